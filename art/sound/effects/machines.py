@@ -123,10 +123,16 @@ def spooling():
 
 
 # ---------- boats and submarines ----------
-@sound('Boat/Engine/Variant1', 'engine', loop=True)
+def for_long(engine):
+    """Many turns of an engine that never runs quite evenly, so that no ear finds where the loop begins."""
+    engine = np.tile(engine, 5)
+    return engine * np.exp(0.09 * drift(len(engine) / RATE + 0.1, 1.1)[:len(engine)])
+
+
+@sound('Boat/Engine/Variant1', 'outboard', loop=True)
 def inboard():
     """Eight cylinders that breathe out below the water."""
-    engine = run(EIGHT, 1700, 0.55)
+    engine = for_long(run(EIGHT, 1700, 0.55))
     seconds = len(engine) / RATE
     dull = colour(engine, {40: 0, 300: 0, 900: -6, 2500: -20, 9000: -50}, loop=True)
     bubble = lambda: about(0.6, 0.5) * struck(0.09, [(about(260, 0.45), 1, 0.05)]) * np.linspace(1, 1.2, int(0.09 * RATE))
@@ -135,16 +141,16 @@ def inboard():
     return turned(dull / dull.std() + 0.5 * wet / wet.std() + 0.32 * wash / wash.std())
 
 
-@sound('Boat/Engine/Load', 'engine', loop=True)
+@sound('Boat/Engine/Load', 'outboard', loop=True)
 def full_throttle():
     """The bow is up and the pipes lie free: the same eight bark over a screw that churns."""
-    engine = run(replace(EIGHT, exhaust=0.9, tick=0.02), 3900, 1)
+    engine = for_long(run(replace(EIGHT, exhaust=0.9, tick=0.02), 3900, 1))
     seconds = len(engine) / RATE + 0.1
     churn = band(noise(seconds)[:len(engine)], 220, 1100, 9, loop=True) * (1 + 0.5 * drift(seconds, 21)[:len(engine)])
     return turned(engine / engine.std() + 0.45 * churn / churn.std())
 
 
-@sound('Boat/Hull', 'roar', loop=True)
+@sound('Boat/Hull', 'outboard', loop=True)
 def hull():
     """Water tears along the planks, spray falls back, and every now and then the bow slaps down."""
     seconds = 6

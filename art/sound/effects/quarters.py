@@ -84,7 +84,7 @@ def fields():
             sometimes(7, blackbird, 50, -13))
 
 
-@ambience('FieldsNight')
+@ambience('FieldsNight', 'life afar')
 def fields_at_night():
     def frog():
         throat = colour(saw(tone(about(26), 0.32), 70, 0), {200: -22, 650: 0, 1000: -8, 1700: -2, 3500: -26}) * np.hanning(int(0.32 * RATE))
@@ -106,6 +106,14 @@ def cliffs():
     breakers = surf(LENGTH, 10)
     return (lambda: level(both(lambda: afar(breakers(), 70, loop=True), 0.6), -1) + level(water_bed(LENGTH), -2) + level(both(lambda: gusts(LENGTH, 1)), -3),
             sometimes(4, gull, 60, -14))
+
+
+@ambience('Sea', 'life afar')
+def open_sea():
+    """The swell lifts a swimmer and sinks under him, small crests spill over beside his ears, and wind goes over it all."""
+    swell = surf(LENGTH, 11)
+    return (lambda: lapping(0) + level(both(lambda: afar(swell(), 25, loop=True), 0.8), -1) + level(both(lambda: gusts(LENGTH, 0.8)), -9),
+            sometimes(3, gull, 90, -14))
 
 
 def idling():

@@ -55,8 +55,8 @@ public sealed class SoundPlaceTests
                 Volume = (float)args![1]!;
                 return null;
             }
-            Place = name == nameof(ISoundManager.Stop) ? null : (Vector3)args![1]!;
-            return name == nameof(ISoundManager.Play) ? ++Starts : null;
+            Place = name is nameof(ISoundManager.Stop) or nameof(ISoundManager.CrossfadeTo) ? null : (Vector3)args![1]!;
+            return name == nameof(ISoundManager.Play) ? ++Starts : targetMethod.ReturnType == typeof(int) ? -1 : null;
         }
     }
 

@@ -218,7 +218,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
             maintenance.Enqueue(playback);
         }
         distant.Update();
-        radio.UpdateRadio();
+        radio.UpdateRadio(Clock.UnscaledDelta);
         if (GetSnapshot() != World.Sound.Mixer.Snapshot) ChangeSnapshot(CallTransitionTime);
         for (int left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfades.Count); left > 0; left--) GoOn(crossfades.Dequeue());
     }

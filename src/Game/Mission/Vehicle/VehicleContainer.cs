@@ -50,6 +50,7 @@ public class VehicleContainer : IInstancedID
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
     private float burnt;
+    private int fire = -1;
 
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
@@ -85,7 +86,10 @@ public class VehicleContainer : IInstancedID
     public string DamageEffect => damageVFXParameters.Type;
 
     /// <summary>Whether its siren is on. Whoever gets out leaves only the lights on.</summary>
-    public bool HasSirenOn => Model.BeaconLights is { IsOn: true } && IsDriven && Status.FreezeAmount < FrozenStiff;
+    public bool HasSirenOn => IsDriven && HasBeaconOn;
+
+    /// <summary>Whether its crew has left it with the lights on, and a siren that only wails now and then.</summary>
+    public bool IsLeftOnCall => !IsDriven && HasBeaconOn;
 
     /// <summary>Whether a crew of its own drives it with the siren on.</summary>
     public bool IsOnCall => HasSirenOn && Status.HasDriver;
@@ -97,6 +101,8 @@ public class VehicleContainer : IInstancedID
     public float Mishaps { get; set; }
 
     protected VehicleDepot Depot { get; }
+
+    private bool HasBeaconOn => Model.BeaconLights is { IsOn: true } && Status.FreezeAmount < FrozenStiff;
 
     /// <summary>Whether somebody is at the wheel, be it the hero.</summary>
     protected virtual bool IsDriven => true;
@@ -156,6 +162,7 @@ public class VehicleContainer : IInstancedID
         damageVFXParameters.Set(effect, Model.DamageParticlePoint);
         damageVFXParameters.TimeShift = shift <= 0 && health < DamageRate ? DefaultEffectTimeShift : shift;
         Depot.Effects.PlayEffect(damageVFXParameters, damageVFXParameters.TimeShift);
+        if (IsAblaze && !Info.Kind.IsAtHomeUnderWater) fire = Depot.Sounds.Play(VehicleSounds.Fire, Transform, 0);
     }
 
     public void UpdateStatusEffect(StatusEffectStuff stuff) => Depot.StatusEffects.Update(stuff, this);
@@ -262,8 +269,9 @@ public class VehicleContainer : IInstancedID
 
     private void StopEngineSound()
     {
-        Depot.Sounds.Stop(Status.EngineSoundID);
-        Status.EngineSoundID = -1;
+        int engine = Status.EngineSoundID;
+        SoundLayers.FadeOut(Depot.Sounds, ref engine);
+        Status.EngineSoundID = engine;
         engineLayers?.Stop();
         speedLayers?.Stop();
     }
@@ -272,5 +280,6 @@ public class VehicleContainer : IInstancedID
     {
         if (DamageEffect != VisualEffectType.None) Depot.Effects.StopEffect(damageVFXParameters);
         damageVFXParameters.Set(VisualEffectType.None);
+        SoundLayers.FadeOut(Depot.Sounds, ref fire);
     }
 }

@@ -34,7 +34,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
 
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
-    private readonly List<Vector3> sirens = [];
+    private readonly List<Vector3> sirens = [], leftSirens = [];
     private readonly SoundPlaces[] sirenPlaces;
 
     [Inject] private BindoraContext context = null!;
@@ -51,7 +51,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
 
-    public VehicleDepot() => sirenPlaces = [new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens)];
+    public VehicleDepot() => sirenPlaces =
+        [new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens), new(VehicleSounds.LeftSiren, SoundBehaviourType.Closest, leftSirens)];
 
     /// <summary>All vehicles and wrecks in the scene. PERF: a span, or whoever looks through them in each frame makes an enumerator.</summary>
     public ReadOnlySpan<VehicleContainer> Shown => CollectionsMarshal.AsSpan(shown);
@@ -136,8 +137,12 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours()
     {
         sirens.Clear();
+        leftSirens.Clear();
         foreach (var vehicle in shown)
+        {
             if (vehicle.HasSirenOn) sirens.Add(vehicle.Transform.Position);
+            else if (vehicle.IsLeftOnCall) leftSirens.Add(vehicle.Transform.Position);
+        }
         return sirenPlaces;
     }
 

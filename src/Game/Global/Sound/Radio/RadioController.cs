@@ -11,6 +11,9 @@ namespace Halyard.Game.Global.Sound.Radio;
 /// <summary>Plays music stations and radio calls. It is muted while the menu is open.</summary>
 internal sealed class RadioController : ISubBean
 {
+    /// <summary>Seconds in which it dies away behind whoever gets out.</summary>
+    private const float DyingSeconds = 1;
+
     private readonly SoundSource source;
     private readonly IRadioDevice radioDevice;
     private readonly IRadioDevice radioSetDevice;
@@ -18,6 +21,7 @@ internal sealed class RadioController : ISubBean
     private IRadioDevice device;
     private RadioState state = RadioState.Disabled;
     private bool isFirstActivation = true;
+    private float dying;
 
     public RadioController(SceneObject owner, IReadOnlyList<RadioStationInfo> stations)
     {
@@ -49,8 +53,8 @@ internal sealed class RadioController : ISubBean
         if (status && type != RadioType.None) TuneIn(nextStation: false);
         else
         {
+            if (state != RadioState.Disabled) dying = DyingSeconds;
             state = RadioState.Disabled;
-            source.Stop();
         }
     }
 
@@ -68,10 +72,12 @@ internal sealed class RadioController : ISubBean
         radioName.Text = isRadioActive ? device.GetCurrentStationName() : "";
     }
 
-    /// <summary>Called once a frame: starts the next track after the last one.</summary>
-    public void UpdateRadio()
+    /// <summary>Called once a frame: starts the next track after the last one, or lets the last one die away.</summary>
+    public void UpdateRadio(float seconds)
     {
-        source.Volume = device == radioDevice ? MusicShare : 1;
+        dying = MathF.Max(0, dying - seconds);
+        source.Volume = (device == radioDevice ? MusicShare : 1) * (state == RadioState.Disabled ? dying / DyingSeconds : 1);
+        if (state == RadioState.Disabled && dying == 0) source.Stop();
         if (state == RadioState.Play && !source.IsPlaying) device.GoOn();
     }
 

@@ -298,7 +298,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IAvai
         var water = waterManager.GetWaterInteractionType(Hips.Transform.Position, out float surface);
         if (!isWet && water != WaterInteractionType.None)
         {
-            (splash ??= new(Effects, soundManager)).Show(Hips.Transform.Position, surface);
+            (splash ??= new(Effects, soundManager)).Show(Hips.Transform.Position, surface, Splash.IsHard(Hips.Velocity));
             leap.Land(Substance.Water, Hips.Transform.Position);
         }
         isWet = water != WaterInteractionType.None;

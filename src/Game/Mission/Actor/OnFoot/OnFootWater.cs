@@ -49,7 +49,8 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
         if (isDeep != wasDeep && actor.Traits.Deep != OnFootTraits.DeepWater.Swim)
         {
             actor.RefreshWeight();
-            if (MathF.Abs(actor.Rigidbody.Velocity.Y) > SplashSpeed) splash.Show(actor.Body.GetTransform().Position, surface);
+            var speed = actor.Rigidbody.Velocity;
+            if (MathF.Abs(speed.Y) > SplashSpeed) splash.Show(actor.Body.GetTransform().Position, surface, Splash.IsHard(speed));
         }
         if (!isDeep)
         {

@@ -1,7 +1,9 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
@@ -18,6 +20,9 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
 {
     private const float WaterTimeThreshold = 0.8f, CrossFadeTime = 2;
 
+    /// <summary>Metres above the sea up to which it is all around him, and its least depth: who wades still hears the shore.</summary>
+    private const float SeaReach = 8, SeaDepth = 1.2f;
+
     /// <summary>What follows the name of an ambient sound in that of its birds, bells and voices. Not every one has them.</summary>
     private const string Life = "/Life";
 
@@ -33,7 +38,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     private int curAmbientID = -1, lifeId = -1;
     private string curAmbientString = "";
     private float waterTimer = WaterTimeThreshold;
-    private bool isUnderwater;
+    private bool isUnderwater, isWet;
 
     public AmbientManager() => search = new(Search, 4);
 
@@ -43,7 +48,11 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     {
         if (ambient == null) return;
         if (ambient.UnderwaterSound != "") CheckWater(ambient.UnderwaterSound);
-        if (!isUnderwater) search.ProceedOnFixedUpdate();
+        bool wasWet = isWet;
+        isWet = waterManager.IsInWater(playerManager.GetPlayerPosition());
+        if (isUnderwater) return;
+        if (isWet && !wasWet) search.CallTick(resetTimer: true);
+        else search.ProceedOnFixedUpdate();
     }
 
     private void Begin(string location)
@@ -80,7 +89,12 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
             return;
         }
         var place = playerManager.GetPlayerPosition();
-        foreach (var area in ambient!.BoundSoundList)
+        if (ambient!.WaterSound != "" && IsAtSea(place))
+        {
+            Change(ambient.WaterSound);
+            return;
+        }
+        foreach (var area in ambient.BoundSoundList)
         {
             if (!area.Contains(place)) continue;
             Change(AtThisHour(area.SoundString));
@@ -94,6 +108,14 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
             if (distance <= least) (nearest, least) = (point.SoundString, distance);
         }
         if (nearest != "") Change(AtThisHour(nearest));
+    }
+
+    /// <summary>Whether he swims, sails or hangs over open water, and not on a quay or bridge.</summary>
+    private bool IsAtSea(Vector3 place)
+    {
+        if (!waterManager.IsInWater(place - Vector3.UnitY * SeaDepth, out float surface)
+            && !waterManager.IsInWater(place - Vector3.UnitY * SeaReach, out surface)) return false;
+        return !World.Physics.IsBlocked(place + Vector3.UnitY, place.WithY(surface - SeaDepth), MissionLayers.FixedGround(World.Layers));
     }
 
     private string AtThisHour(string sound)

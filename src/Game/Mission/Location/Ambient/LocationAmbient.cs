@@ -10,6 +10,10 @@ public sealed class LocationAmbient : ContentInfo
     [SelectiveString("SoundTypes")]
     public string UnderwaterSound { get; init; } = "";
 
+    /// <summary>Replaces all others over open water; without it the shore is heard there.</summary>
+    [SelectiveString("SoundTypes")]
+    public string WaterSound { get; init; } = "";
+
     /// <summary>The spaces with a sound of their own. The first one around the player counts.</summary>
     public BoundSound[] BoundSoundList { get; init; } = [];
 

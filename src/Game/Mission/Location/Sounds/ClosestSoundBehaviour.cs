@@ -10,13 +10,16 @@ internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehavio
     /// <summary>Metres within which it is the player's own, and its volume then, so that he can still hear his radio.</summary>
     private const float OwnReach = 3, OwnVolume = 0.3f;
 
+    /// <summary>Seconds in which it dies away once it exists nowhere any more: a siren is not cut off in its wail.</summary>
+    private const float DyingSeconds = 1.5f;
+
     private int playbackId = Nothing;
 
     public override void ProcessOnFixedUpdate()
     {
         if (Positions.Count == 0)
         {
-            SoundManagerInstance.Stop(playbackId);
+            if (playbackId != Nothing) SoundManagerInstance.CrossfadeTo(playbackId, "", DyingSeconds);
             playbackId = Nothing;
             return;
         }

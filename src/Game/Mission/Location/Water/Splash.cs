@@ -12,6 +12,12 @@ public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
     private readonly SimplePointVFXParameters drops = new(VisualEffectType.SplashEffect), column = new(VisualEffectType.Plunge);
     private readonly SimpleDirectedVFXParameters wake = new(VisualEffectType.SwimWaterEffect), ripples = new(VisualEffectType.Ripples);
 
+    /// <summary>Speed downwards in metres a second from which on even a man throws up a column, as after a fall of ten metres.</summary>
+    private const float HardFall = 14;
+
+    /// <summary>Whether somebody who falls so fast strikes the water like a car.</summary>
+    public static bool IsHard(Vector3 velocity) => velocity.Y < -HardFall;
+
     /// <param name="isHeavy">As of a car that drives off a quay.</param>
     public void Show(Vector3 place, float surface, bool isHeavy = false)
     {

@@ -92,7 +92,12 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         Statistics.SendSimpleEvent(GameStatisticsType.FreeFall, drop);
         (lastHeight, caughtTime) = (Feet.Y, drop < CaughtDrop ? caughtTime + Clock.Delta : 0);
         // Straight into the water: a step on foot would cost the speed with which he breaks the surface.
-        if (IsInDeepWater && Traits.Deep == OnFootTraits.DeepWater.Swim) HandOver(swimmingActor);
+        if (IsInDeepWater && Traits.Deep == OnFootTraits.DeepWater.Swim)
+        {
+            // Whoever takes over gets a part of his speed only.
+            if (Splash.IsHard(Rigidbody.Velocity) && Water.IsInWater(Feet, out float surface)) new Splash(Effects, Sounds).Show(Feet, surface, isHeavy: true);
+            HandOver(swimmingActor);
+        }
         else if (IsInDeepWater || caughtTime > CaughtSeconds) SetupDefaultActor();
     }
 

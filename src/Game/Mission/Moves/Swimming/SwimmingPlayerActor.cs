@@ -77,7 +77,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         Inputs.FollowButton(InputType.Jump);
         Inputs.OnPress(InputType.Interact, Board);
         Panel.ToggleCrosshair(true);
-        if (Rigidbody.Velocity.Y < -SplashSpeed && Water.IsInWater(Feet, out float surface)) splash.Show(Feet, surface);
+        if (Rigidbody.Velocity.Y < -SplashSpeed && Water.IsInWater(Feet, out float surface)) splash.Show(Feet, surface, Splash.IsHard(Rigidbody.Velocity));
     }
 
     public override void ProcessFixedUpdate()

@@ -25,6 +25,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     /// <summary>Share of the volume that is left when the driver lifts his foot, and how quickly the engine answers it, in shares a second.</summary>
     private const float CoastingVolume = 0.55f, Answer = 1.5f;
 
+    /// <summary>Shares of the volume that its driver hears while the car stands and at full speed, and that of the starter: speed is loud, not the way to it.</summary>
+    private const float StandingVolume = 0.25f, FastVolume = 0.95f, StarterVolume = 0.35f;
+
     /// <summary>The speed above which an engine no longer idles.</summary>
     private const float IdleEnd = 0.2f;
 
@@ -41,7 +44,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     private bool playerModOn = playerModOn;
     private float spatialBlend = playerModOn ? 0 : 1;
     private float wantedRpm, flywheel, wantedLoad = 1, load = 1;
-    private float trafficVolume;
+    private float trafficVolume, haste = 1;
     private bool engineIsRunning;
 
     /// <summary>Seconds until the loops take over from the starter.</summary>
@@ -72,6 +75,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
         {
             int starter = Play(carSound.StartupSound);
             soundManager.SetSpatialBlend(starter, spatialBlend);
+            soundManager.SetVolume(starter, StarterVolume);
             starting = soundManager.GetTimeToEnd(starter);
         }
         engineIsRunning = true;
@@ -81,6 +85,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
 
     /// <summary>Sets how hard the engine pulls, from 0 to 1. Its driver hears it louder then.</summary>
     public void SetLoad(float value) => wantedLoad = value;
+
+    /// <summary>Sets how fast the car goes, from 0 to 1. Its driver hears the engine louder then, whatever the gear.</summary>
+    public void SetHaste(float value) => haste = value;
 
     /// <summary>Takes the load off at once, as a clutch does. It comes back by itself.</summary>
     public void Release() => load = 0;
@@ -100,11 +107,12 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
         float heard = EngineInWater ? 0 : 1 - MathF.Min(1, starting / StarterFade);
         // An idling engine is as loud as ever: there is nothing to lift one's foot from.
         float pull = float.Lerp(1, float.Lerp(CoastingVolume, 1, load), MathF.Min(1, RpmPercentage / IdleEnd));
+        float effort = float.Lerp(StandingVolume, FastVolume, haste);
         int room = carSound.SoundLimit;
         for (int i = carSound.Parts.Length - 1; i >= 0; i--)
         {
             var part = carSound.Parts[i];
-            float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard * pull : 0;
+            float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard * pull * effort : 0;
             if (Sound(ref playbacks[i], part.SoundName, volume, part.PitchCurve[RpmPercentage])) room--;
         }
         trafficVolume = carSound.NonPlayerVolume * spatialBlend * heard * float.Lerp(IdleVolume, 1, RpmPercentage);

@@ -10,6 +10,9 @@ public sealed class SoundLayers(ISoundManager soundManager, CarSound.Data[] laye
     /// <summary>Volume below which a loop does not play.</summary>
     private const float Silence = 0.01f;
 
+    /// <summary>Seconds in which they die away once the vehicle is left.</summary>
+    public const float DyingSeconds = 1.2f;
+
     private readonly int[] playbacks = [.. Enumerable.Repeat(-1, layers.Length)];
 
     /// <summary>Advances by one frame.</summary>
@@ -29,9 +32,19 @@ public sealed class SoundLayers(ISoundManager soundManager, CarSound.Data[] laye
         }
     }
 
+    /// <summary>Lets them die away where they are now.</summary>
     public void Stop()
     {
-        for (int i = 0; i < layers.Length; i++) Stop(i);
+        for (int i = 0; i < layers.Length; i++) FadeOut(soundManager, ref playbacks[i]);
+    }
+
+    /// <summary>Lets one loop die away where it is now, and forgets it.</summary>
+    public static void FadeOut(ISoundManager soundManager, ref int playback)
+    {
+        if (playback < 0) return;
+        soundManager.SetTarget(playback, null);
+        soundManager.CrossfadeTo(playback, "", DyingSeconds);
+        playback = -1;
     }
 
     private void Stop(int layer)

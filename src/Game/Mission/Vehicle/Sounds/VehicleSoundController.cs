@@ -30,6 +30,7 @@ public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus
     {
         status.CarSoundController?.SetRpmPercentage(presenter.Vehicle.GetTargetEnginePitch());
         status.CarSoundController?.SetLoad(presenter.Vehicle.EngineLoad);
+        status.CarSoundController?.SetHaste(MathF.Min(1, presenter.Vehicle.VelocityMagnitude / FullRoar));
         sinceShift += deltaTime;
         Shift(presenter.Vehicle);
         roar.Play(presenter.Transform, presenter.Vehicle.VelocityMagnitude, presenter.Vehicle.GroundedWheels > 0 ? 1 : AirborneRoar);

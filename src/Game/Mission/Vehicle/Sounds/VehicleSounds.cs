@@ -19,6 +19,12 @@ public static class VehicleSounds
     /// <summary>Sheet metal along a wall.</summary>
     public const string Scrape = "Car/Scrape";
 
+    /// <summary>Flames out of an engine or a wreck.</summary>
+    public const string Fire = "Car/Fire";
+
+    /// <summary>The siren of a police car whose crew is out: a short wail now and then.</summary>
+    public const string LeftSiren = "Car/CopSiren/Left";
+
     /// <summary>An engine that swallows water and dies.</summary>
     public const string Drowned = "Car/Drowned";
 
