@@ -115,6 +115,17 @@ public class StrikeTests
         ring.Until(() => gull.CurrentState == NPCState.Ragdoll, 1.6);
     }
 
+    [Theory, InlineData(1.9f), InlineData(3)]
+    public void A_kick_turns_to_an_enemy_who_only_stands_beside_him(float distance)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        var gull = ring.Spawn("NPC/Boxing/Gull", distance, 0, NPCBehaviourType.Frozen);
+        ring.Run(0.3);
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => gull.CurrentState == NPCState.Ragdoll, 1.6);
+    }
+
     [Fact]
     public void Whoever_comes_into_the_game_with_a_gun_in_his_hand_can_run_up_to_a_kick_as_well()
     {

@@ -112,6 +112,20 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Whoever_is_to_be_kicked_comes_near_though_he_owns_a_gun_and_the_hero_holds_one()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give Weapon/Pistol/Pistol9mm");
+        yard.Put(0, 0, 0);
+        yard.Begin("{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/Tutorial/Gull', 'at': [0, 0, 14], 'behaviourType': 'QuestActor1' }] }, "
+            + "{ 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 14] }");
+        var gull = Assert.Single(yard.Quests.Helpers.NpcHelper.People);
+        Hit(yard, gull.Id, 1, DamageType.Kick);
+        yard.Run(6);
+        Assert.InRange(Vector3.Distance(yard.Quests.Helpers.NpcHelper.GetTargetNpcTransform(gull.Id)!.Position, yard.Place), 0, 3);
+    }
+
+    [Fact]
     public void Strollers_come_for_whoever_strikes_one_of_them_and_his_breath_is_full_where_a_quest_spares_it()
     {
         using var yard = Yard.WithQuests();

@@ -139,8 +139,9 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
             case KickState.FindClosestTarget:
                 var aim = search.AimOf(Presenter, cameraManager);
                 int found = FindTarget(aim, LeastAhead, out var target);
-                // Before he kicks a barrel he turns round to whoever is upon him.
-                if (!IsStandingAttacker(found) && !IsStandingEnemy(found) && FindTarget(aim, AllRound, out var near) is var other && IsStandingAttacker(other))
+                // Before he kicks a barrel he turns round to whoever is upon him, or to an enemy who only stands there.
+                if (!IsStandingAttacker(found) && !IsStandingEnemy(found) && FindTarget(aim, AllRound, out var near) is var other
+                    && (IsStandingAttacker(other) || IsStandingEnemy(other)))
                     (found, target) = (other, near);
                 if (found == RuntimeIDUtils.UndefinedID) found = FindBeside(aim, out target);
                 chest = null;

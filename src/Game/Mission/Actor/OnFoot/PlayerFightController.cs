@@ -188,8 +188,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     }
 
     /// <summary>
-    /// Chooses somebody a few steps off for a strike that is no blow, such as a kick: an enemy who is in view, and whoever lies there only while nobody
-    /// stands against him.
+    /// Chooses somebody a few steps off for a strike that is no blow, such as a kick: an enemy to whom his fists would turn, too, and whoever lies in view
+    /// only while nobody stands against him.
     /// </summary>
     /// <returns>The one to whom <see cref="RunUp"/> takes him, or -1.</returns>
     public int BeginRunUp()
@@ -201,7 +201,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
                 || meleeTargetManager.GetDistanceToTarget(target, Place.Position) > ThrownReach
             : IsBystander(target));
         int found = ChooseTarget();
-        if (found == Nobody || (!npcManager.IsNPCInRagdoll(found) && (MissOf(PlaceOf(found)) > InView || !HasWayTo(PlaceOf(found))))) return Nobody;
+        if (found == Nobody || (!npcManager.IsNPCInRagdoll(found) && !(CanGetAt(found) && HasWayTo(PlaceOf(found))))) return Nobody;
         (CurrentTarget, chest) = (found, null);
         BeginChase();
         return found;

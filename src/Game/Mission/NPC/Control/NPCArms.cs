@@ -63,6 +63,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
     private double readyAt, blindSince = double.PositiveInfinity;
     private double? throwAt;
+    private bool hasLeftGun;
     private int shotsInBurst;
 
     /// <summary>Where he last saw his target.</summary>
@@ -133,6 +134,13 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         if (Array.Find(npcWeaponsConfig, config => config.Weapon.WeaponType == WeaponType.Range) is not { } gun || gun == currentWeaponConfig) return;
         currentWeaponConfig = gun;
         if (owner.IsSetUp) Apply();
+    }
+
+    /// <summary>Puts his gun away for good, so that he has to come near.</summary>
+    public void LeaveGun()
+    {
+        hasLeftGun = true;
+        if (HoldsGun && Count(WeaponType.Melee) > 0) ChangeWeapon(WeaponType.Melee);
     }
 
     public void SetShootTarget(Transform? target, Vector3 offset)
@@ -237,6 +245,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     private int Count(WeaponType type)
     {
+        if (hasLeftGun && type != WeaponType.Melee) return 0;
         int count = 0;
         foreach (var config in npcWeaponsConfig) count += config.Weapon.WeaponType == type ? 1 : 0;
         return count;

@@ -122,6 +122,13 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
                 npcManager.SetBehaviour(somebody.Id, somebody.BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer);
     }
 
+    /// <summary>Lets enemies fight without their guns, as the hero has to get at them with his feet.</summary>
+    public void LeaveGuns()
+    {
+        foreach (var somebody in people)
+            if (somebody.QuestNpcRelation == QuestNpcRelation.Enemy) registry.Find(somebody.Id)?.Controller.Arms.LeaveGun();
+    }
+
     /// <summary>Aim point of a person; null once he is gone.</summary>
     public Transform? GetTargetNpcTransform(int targetNPCid) => npcManager.GetTargetTransform(targetNPCid);
 

@@ -52,7 +52,8 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
         if (!showTargets) return;
         npcManager.GetIDsInSphereNonAlloc(PlayerPosition, showRadius, targetIds);
         foreach (int id in targetIds)
-            if (npcManager.IsNPCAlive(id) && npcManager.GetFraction(id) is { } fraction && Counts(fraction) && npcManager.GetTargetTransform(id) is { } body)
+            if (npcManager.IsNPCAlive(id) && npcManager.GetFraction(id) is { } fraction && Counts(fraction) && !IsFriend(id)
+                && npcManager.GetTargetTransform(id) is { } body)
                 Mark(id, body.Position);
         crowd.Clear();
         pedestrianManager.FillNPCTargetsList(crowd);
@@ -77,6 +78,9 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
     }
 
     protected abstract bool Counts(FractionType fraction);
+
+    /// <summary>Whether the quest has put somebody there who does not fight the hero, whatever his side.</summary>
+    private bool IsFriend(int id) => Helpers.NpcHelper.Find(id) is { QuestNpcRelation: QuestNpcRelation.Friend };
 
     private void Count(int killed) => progress = [inWavesBefore + (npcKilled = killed), inAllWaves];
 
@@ -308,6 +312,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
         var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
         Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity),
             beaten.BehaviourType, beaten.QuestNpcRelation, beaten.FailQuestIfDestroy, isReplacement: true);
+        Helpers.NpcHelper.LeaveGuns();
     }
 
     protected override void SetUpTask()
@@ -315,6 +320,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
         base.SetUpTask();
         (centre, totalEnemyCount, currentEnemyCount) = (Locate(spawnTransform).Position, EnemiesLeft, -1);
         HasHit = false;
+        Helpers.NpcHelper.LeaveGuns();
         questDataAdapter.ToggleKillsCounter(killsDescription != "");
         UpdateCounter();
     }
