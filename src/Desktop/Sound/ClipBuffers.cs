@@ -13,7 +13,7 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
     /// <summary>Samples over which a clip's peaks are noted: about a frame.</summary>
     public const int PeakSamples = 1024;
 
-    private static readonly DecodedClip Unreadable = new(0, []);
+    private static readonly DecodedClip Silent = new(0, []);
     private readonly Dictionary<SoundClip, Task<DecodedClip>> buffers = [];
 
     /// <summary>A clip in the memory of the sound library, and how high it reaches in each <see cref="PeakSamples"/>.</summary>
@@ -26,7 +26,7 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
     public DecodedClip Get(SoundClip clip)
     {
         if (!buffers.TryGetValue(clip, out var buffer)) buffers.Add(clip, buffer = Begin(clip));
-        return IsPatient || buffer.IsCompleted ? buffer.Result : Unreadable;
+        return IsPatient || buffer.IsCompleted ? buffer.Result : Silent;
     }
 
     public void Dispose()
@@ -58,7 +58,7 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
         catch (Exception error)
         {
             log.Error($"{clip.Path}: the sound can't be read.", error);
-            return Unreadable;
+            return Silent;
         }
     }
 

@@ -115,7 +115,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         && playerManager.GetCurrentPlayerPresenter().HasGunUp();
 
     /// <summary>Whether it looks at a vehicle through the walls of a house.</summary>
-    private bool IsFlownFromHouse => Behaviour is VehicleCameraBehaviour { IsInHouse: true };
+    private bool LooksFromHouse => Behaviour is VehicleCameraBehaviour { IsInHouse: true };
 
     private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
 
@@ -308,12 +308,12 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var thirdPerson = Behaviour as ThirdPersonCameraBehaviour;
         bool isInWall = thirdPerson is { IsInWall: true }, isBehindFront = isInWall || Behaviour is VehicleCameraBehaviour { IsInHouse: true, SeesPastHouses: false };
         // From within a house the whole street beside a helicopter has to be in sight, not only the machine.
-        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, IsFlownFromHouse ? size.Z : height / 2)
+        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, LooksFromHouse ? size.Z : height / 2)
         {
             Company = thirdPerson?.LeftVehicle,
             IsInBrawl = thirdPerson is { IsInBrawl: true },
             IsBeaten = playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive,
-            IsSeenFromHouse = isInWall || IsFlownFromHouse,
+            IsSeenFromHouse = isInWall || LooksFromHouse,
             FrontOfHouse = isBehindFront ? FindFront(target.ShownPosition + Vector3.UnitY * middle) : null,
             IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true } || thirdPerson != null && IsBehindParapet(target),
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
@@ -409,7 +409,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var hit = World.Physics.Ray(ray.Origin, ray.Direction, reach, filter);
         float before = followTarget == null ? 0 : Vector3.Dot(followTarget.ShownPosition - ray.Origin, ray.Direction);
         if (hit.Collider != null && hit.Distance < before && before < reach
-            && (IsFlownFromHouse || World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin).Has(hit.Collider.Object.Layer)))
+            && (LooksFromHouse || World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin).Has(hit.Collider.Object.Layer)))
         {
             // What stands between camera and hero is see-through, so nobody means it.
             hit = World.Physics.Ray(ray.Origin + ray.Direction * before, ray.Direction, reach - before, filter);

@@ -575,7 +575,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void WarnDriver()
     {
         const string Warning = "Wanted/Door";
-        if (!playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > DrivingOff)
+        bool isAlive = playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
+        if (!isAlive || !playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > DrivingOff)
         {
             if (isDriverWarned) commonGameUIController.ForgetUrgentLocalisationMessage(Warning);
             isDriverWarned = false;

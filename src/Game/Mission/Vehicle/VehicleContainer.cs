@@ -85,7 +85,7 @@ public class VehicleContainer : IInstancedID
     /// <summary>The name of what rises from the engine.</summary>
     public string DamageEffect => damageVFXParameters.Type;
 
-    /// <summary>Whether its siren is on. Whoever gets out leaves only the lights on.</summary>
+    /// <summary>Whether its siren wails all the time, as long as somebody drives it.</summary>
     public bool HasSirenOn => IsDriven && HasBeaconOn;
 
     /// <summary>Whether its crew has left it with the lights on, and a siren that only wails now and then.</summary>

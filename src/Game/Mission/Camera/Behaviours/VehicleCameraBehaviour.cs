@@ -369,7 +369,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         (direction, lastPlace, lag, lateRise, pulledIn, rush, lean, glance, nearness, stuckTime, backingTime, hasBacked)
             = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0, 0, 0, 0, false);
-        (pace, surge, lastRise, roughness, Rush) = (0, 0, 0, 0, null);
+        (pace, surge, lastRise, roughness, Rush, IsInHouse) = (0, 0, 0, 0, null, false);
         OpenSide.Forget();
         Street.Forget();
     }
@@ -404,7 +404,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private void FeelRoad(float rise, float delta)
     {
         if (!SwingsBack) return;
-        roughness += (MathF.Min(1, MathF.Abs(rise - lastRise) / RoughJolt) - roughness) * Numbers.Approach(RoughSeconds, delta);
+        float jolt = MathF.Min(1, MathF.Abs(rise - lastRise) / RoughJolt);
+        // The rise changes only from one physics step to the next, however many frames there are in between.
+        roughness += jolt * Numbers.Approach(RoughSeconds, MathF.Max(delta, Clock.Step)) - roughness * Numbers.Approach(RoughSeconds, delta);
         lastRise = rise;
     }
 

@@ -312,10 +312,9 @@ public class CarVehicleParent : VehicleParent
     private bool SlidesOff()
     {
         if (Tracks != null || Suspensions.Length < 4 || UpDot > Tilted || VelocityMagnitude > ParkingSpeed) return false;
-        var vehicles = Body.World.Layers.Mask(MissionLayers.Vehicle);
         foreach (var strut in Suspensions)
         {
-            if (strut.Wheel.ContactPoint.Col?.Body is not { } carrier || !vehicles.Has(carrier.Object.Layer)) continue;
+            if (strut.Wheel.ContactPoint.Col?.Body is not { } carrier || carrier.Object.Layer != Body.World.Layers[MissionLayers.Vehicle]) continue;
             var away = (Body.WorldCentreOfMass - carrier.WorldCentreOfMass).Flat().Unit();
             if (Vector3.Dot(Body.Velocity, away) < SlideSpeed) Body.Velocity += away * (SlideRate * Clock.Step);
             return true;
