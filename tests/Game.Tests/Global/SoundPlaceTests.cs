@@ -50,6 +50,7 @@ public sealed class SoundPlaceTests
             string name = targetMethod!.Name;
             if (name == nameof(IPlayerManager.GetPlayerPosition)) return Place ?? Vector3.Zero;
             if (name == nameof(ISoundManager.IsPlaying)) return Place != null;
+            if (name == nameof(ISoundManager.SetPitch)) return null;
             if (name == nameof(ISoundManager.SetVolume))
             {
                 Volume = (float)args![1]!;

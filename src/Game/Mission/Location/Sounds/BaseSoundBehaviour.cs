@@ -19,5 +19,9 @@ internal abstract class BaseSoundBehaviour(string soundType, SoundBehaviourType 
     protected Vector3 PlayerPos => playerManager.GetPlayerPosition();
 
     /// <summary>Called once a frame.</summary>
-    public abstract void ProcessOnFixedUpdate();
+    public abstract void ProcessOnFixedUpdate(float delta);
+
+    /// <summary>Called when <see cref="Positions"/> are new.</summary>
+    /// <param name="seconds">Since the last time.</param>
+    public abstract void OnCollected(float seconds);
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Location.Sounds;
 
@@ -13,9 +14,31 @@ internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehavio
     /// <summary>Seconds in which it dies away once it exists nowhere any more: a siren is not cut off in its wail.</summary>
     private const float DyingSeconds = 1.5f;
 
-    private int playbackId = Nothing;
+    /// <summary>Metres a second that sound goes, and the most at which something is thought to come or go.</summary>
+    private const float SoundSpeed = 343, MostSpeed = 50;
 
-    public override void ProcessOnFixedUpdate()
+    /// <summary>Metres from one look to the next from which on another one has become the nearest.</summary>
+    private const float AnotherOne = 14;
+
+    /// <summary>Seconds in which the pitch follows.</summary>
+    private const float PitchSeconds = 0.25f;
+
+    private int playbackId = Nothing;
+    private Vector3 before;
+    private float away, wantedPitch = 1, pitch = 1;
+
+    /// <summary>Finds how fast it comes or goes: what comes sounds higher, and what has passed lower.</summary>
+    public override void OnCollected(float seconds)
+    {
+        if (Positions.Count == 0) return;
+        var place = FindClosest();
+        float distance = Vector3.Distance(place, PlayerPos);
+        float approach = Vector3.Distance(place, before) < AnotherOne ? Math.Clamp((away - distance) / seconds, -MostSpeed, MostSpeed) : 0;
+        wantedPitch = SoundSpeed / (SoundSpeed - approach);
+        (before, away) = (place, distance);
+    }
+
+    public override void ProcessOnFixedUpdate(float delta)
     {
         if (Positions.Count == 0)
         {
@@ -27,6 +50,8 @@ internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehavio
         // One that was refused, or had to go for a nearer sound, is tried again.
         if (SoundManagerInstance.IsPlaying(playbackId)) SoundManagerInstance.SetPosition(playbackId, place);
         else playbackId = SoundManagerInstance.Play(SoundType, place, 0);
+        pitch += (wantedPitch - pitch) * Numbers.Approach(PitchSeconds, delta);
+        SoundManagerInstance.SetPitch(playbackId, pitch);
         SoundManagerInstance.SetVolume(playbackId, Vector3.Distance(place, PlayerPos) < OwnReach ? OwnVolume : 1);
     }
 

@@ -20,7 +20,7 @@ public sealed class SoundBehaviourManager : Component, IBean
     protected override void OnFrame()
     {
         slowUpdateProc.ProceedOnFixedUpdate();
-        foreach (var behaviour in soundBehaviours) behaviour.ProcessOnFixedUpdate();
+        foreach (var behaviour in soundBehaviours) behaviour.ProcessOnFixedUpdate(Clock.Delta);
     }
 
     private void CollectPositions()
@@ -31,6 +31,7 @@ public sealed class SoundBehaviourManager : Component, IBean
             var heard = holder.GetInfoForSoundBehaviours();
             for (int i = 0; i < heard.Count; i++) Get(heard[i]).Positions.AddRange(heard[i].Positions);
         }
+        foreach (var behaviour in soundBehaviours) behaviour.OnCollected(UpdateSoundPositionsTime);
     }
 
     private BaseSoundBehaviour Get(SoundPlaces places)

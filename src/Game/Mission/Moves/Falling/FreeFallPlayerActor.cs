@@ -27,6 +27,9 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 {
     private const float JumperForceMultiplier = 1.2f, ImpactLandingVelocityThreshold = -16;
 
+    /// <summary>Metres of fall from which on he strikes the water like a car.</summary>
+    private const float HardFall = 8;
+
     /// <summary>Descent in a step and time in seconds by which being stuck on something is detected.</summary>
     private const float CaughtDrop = 0.02f, CaughtSeconds = 0.3f;
 
@@ -44,7 +47,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     [Inject] private INotification notification = null!;
 
     private FreeFallMovementController movementController = null!;
-    private float lastHeight;
+    private float lastHeight, highest;
     private float caughtTime;
 
     public override string Tip => TipType.Fall;
@@ -68,7 +71,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         Inputs.FollowMove();
         Inputs.OnPress(InputType.Parachute, OpenParachute);
         Inputs.OnPress(InputType.Interact, ChangeShape);
-        (lastHeight, caughtTime) = (Feet.Y + CaughtDrop, 0);
+        (lastHeight, highest, caughtTime) = (Feet.Y + CaughtDrop, Feet.Y, 0);
         Wind.Begin(Hero.Transform);
     }
 
@@ -90,12 +93,12 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         }
         float drop = MathF.Abs(lastHeight - Feet.Y);
         Statistics.SendSimpleEvent(GameStatisticsType.FreeFall, drop);
+        highest = MathF.Max(highest, Feet.Y);
         (lastHeight, caughtTime) = (Feet.Y, drop < CaughtDrop ? caughtTime + Clock.Delta : 0);
         // Straight into the water: a step on foot would cost the speed with which he breaks the surface.
         if (IsInDeepWater && Traits.Deep == OnFootTraits.DeepWater.Swim)
         {
-            // Whoever takes over gets a part of his speed only.
-            if (Splash.IsHard(Rigidbody.Velocity) && Water.IsInWater(Feet, out float surface)) new Splash(Effects, Sounds).Show(Feet, surface, isHeavy: true);
+            if (highest - Feet.Y > HardFall && Water.IsInWater(Feet, out float surface)) new Splash(Effects, Sounds).Show(Feet, surface, isHeavy: true);
             HandOver(swimmingActor);
         }
         else if (IsInDeepWater || caughtTime > CaughtSeconds) SetupDefaultActor();
