@@ -320,7 +320,7 @@ public class MenuTests
         QuestInfoView contest = null!;
         desk.Do(() => quests.Pass("Race/Helicopter"));
         desk.Do(Look);
-        Assert.Equal((false, "This is a job for Side Wind\nFrom level 23"), (contest.Available, contest.Dependencies));
+        Assert.Equal((false, "You need the form Side Wind\nFrom level 23"), (contest.Available, contest.Dependencies));
         desk.Do(() => desk.Get<IStorageManager>().SetItemCount("Archetype/TransformerAircraft", 1, false));
         desk.Do(Look);
         Assert.True(contest.Available);

@@ -29,7 +29,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     private const string SavePreparedQuestKey = "SavePreparedQuest", BestStarsKey = "BestStars";
     private const string QuestCompletedKey = "QuestCompleted", QuestUnavailableKey = "QuestUnavailable", NeedCompleteQuestsKey = "NEED_COMPLETE_QUESTS",
-        QuestComesByItselfKey = "QuestComesByItself", ArchetypeUnavailableKey = "ArchetypeUnavailable",
+        NeedsFirstKey = "NeedsFirst", QuestComesByItselfKey = "QuestComesByItself", ArchetypeUnavailableKey = "ArchetypeUnavailable",
         QuestBlockedArchetypeMessageKey = "ArchetypeBlockQuestKey";
 
     private static readonly SharedContent<QuestBook> Books = new();
@@ -214,7 +214,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         ? quest.StarThresholds.CalculateStarsRewardContainer(stars, GetBestStars(quest))
         : quest.RewardContainers[quest.IsRepeatable ? GetRepeatCount(quest) : 0];
 
-    public IReadOnlyList<QuestLine> GetQuestLinesInfo() => [.. Book.QuestLines.Where(line => line.IsListed).DistinctBy(line => line.QuestLineName)];
+    public IReadOnlyList<QuestLine> GetQuestLinesInfo() => [.. Book.QuestLines
+        .Where(line => line.IsListed && !(line.IsSecret && !line.QuestList[0].IsAllDependenciesAreEliminated(this))).DistinctBy(line => line.QuestLineName)];
 
     public IReadOnlyList<QuestInfoView> GetQuestsFromQuestLine(string questLine)
     {
@@ -239,7 +240,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
         string Say(string key) => localizationManager.Translate(key);
 
-        string Needs(IEnumerable<string> titles) => string.Join('\n', [Say(NeedCompleteQuestsKey), .. titles]);
+        string Needs(IReadOnlyList<string> titles) => titles.Count == 0 ? Say(NeedCompleteQuestsKey) : string.Join('\n', [Say(NeedsFirstKey), .. titles]);
 
         // Dates follow the story that opens them, and that story a number of others.
         string SayAwaited(QuestRecord quest)
@@ -254,8 +255,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         }
 
         // By name, for they may belong to another line.
-        IEnumerable<string> Missing(QuestRecord quest)
-            => quest.QuestDependency.Where(before => !IsQuestFinished(before)).Select(before => Say(Book.Find(before)!.TitleKey));
+        IReadOnlyList<string> Missing(QuestRecord quest)
+            => [.. quest.QuestDependency.Where(before => !IsQuestFinished(before)).Select(before => Say(Book.Find(before)!.TitleKey))];
     }
 
     protected override void OnFrame()

@@ -44,7 +44,9 @@ public sealed class QuestContentUIController : BaseUIController, IQuestContentUI
         var quests = globalQuestManager.GetQuestsFromQuestLine(questLine);
         view.UpdateQuests(quests);
         view.SetSelectedQuestLine(questLine);
-        view.SetContentPanel(quests.FirstOrDefault(quest => !globalQuestManager.IsQuestFinished(quest.QuestId)) ?? quests.LastOrDefault());
+        // One that he can play goes before an earlier one for which he has to wait.
+        view.SetContentPanel(quests.FirstOrDefault(quest => quest.Available && !quest.Completed)
+            ?? quests.FirstOrDefault(quest => !globalQuestManager.IsQuestFinished(quest.QuestId)) ?? quests.LastOrDefault());
     }
 
     public void GetQuestInfo(string questId)

@@ -61,7 +61,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
 
     public void UpdateQuestLines(IReadOnlyList<QuestLine> lines)
     {
-        foreach (var line in lines.Skip(linesUiItems.Count))
+        foreach (var line in lines.Where(line => !linesUiItems.Exists(item => item.Line == line.QuestLineName)))
         {
             string name = line.QuestLineName;
             var tab = linesRoot.AddTab(name, name, () => ChooseLine(name), line.QuestLineImage, Letters.Label, 64);

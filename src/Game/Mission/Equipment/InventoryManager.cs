@@ -5,6 +5,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
@@ -15,6 +16,7 @@ using Halyard.Game.Mission.Equipment.Usables;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Equipment;
 
@@ -43,6 +45,8 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICommonGameUIController commonGameUiController = null!;
 
@@ -141,7 +145,8 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
 
     public void OfferShop(string itemType)
     {
-        if (shopManager.IsLocked()) return;
+        // Nobody goes shopping in the middle of a race.
+        if (shopManager.IsLocked() || (gameConditionManager.IsQuestActive() && playerManager.IsPlayerCarDrive())) return;
         var item = databaseManager.GetInfo<ShopItemInfo>(itemType);
         if (shopOffer != null) noticeKey.Withdraw(shopOffer);
         // Asked for again it stays the same offer, for which the key need not be read anew.

@@ -23,11 +23,11 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     /// <summary>Seconds for which he has to stand still, with nobody after him, to read the notice, and seconds of play for which it then waits for an answer.</summary>
     private const float ReadSeconds = 4, AnswerSeconds = 12;
 
-    /// <summary>Seconds of play after which it is stale, read or not.</summary>
-    private const float MostSeconds = 60;
+    /// <summary>Seconds of play after which it is stale, read or not, and seconds at speed after which he has left for something else.</summary>
+    private const float MostSeconds = 60, SecondsAway = 6;
 
-    /// <summary>Speed in metres a second below which he stands still.</summary>
-    private const float StillSpeed = 0.5f;
+    /// <summary>Speed in metres a second below which he stands still, and from which on he is on his way.</summary>
+    private const float StillSpeed = 0.5f, LeavingSpeed = 8;
 
     /// <summary>
     /// Saved values: position of the last checkpoint that was reached in any quest, the quest that is to go on there, and, for each quest by its id,
@@ -44,7 +44,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
 
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
-    private float secondsToRead, secondsToAnswer, secondsLeft;
+    private float secondsToRead, secondsToAnswer, secondsLeft, secondsAtSpeed;
     private string giftsKey = "";
     private int checkpoint, gifts;
 
@@ -75,8 +75,8 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         }
         words = notice.ViewParams;
         words.IsUnread = true;
-        (noticeId, secondsToRead, secondsToAnswer, secondsLeft)
-            = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds, AnswerSeconds, MostSeconds);
+        (noticeId, secondsToRead, secondsToAnswer, secondsLeft, secondsAtSpeed)
+            = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds, AnswerSeconds, MostSeconds, 0);
 
         void TryAgain()
         {
@@ -129,14 +129,16 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     public void UpdateProcess()
     {
         if (noticeId == GameNotification.NoId || !commonGameView.IsActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
-        if ((secondsLeft -= world.Clock.Delta) < 0)
+        float speed = playerManager.GetPlayerVelocity().Length();
+        if (speed > LeavingSpeed && !noticeKey.IsInFight) secondsAtSpeed += world.Clock.Delta;
+        if ((secondsLeft -= world.Clock.Delta) < 0 || secondsAtSpeed > SecondsAway)
         {
             Clear();
             return;
         }
         if (secondsToRead > 0)
         {
-            bool hasTime = playerManager.GetPlayerVelocity().Length() < StillSpeed && !noticeKey.IsInFight;
+            bool hasTime = speed < StillSpeed && !noticeKey.IsInFight;
             if (hasTime) secondsToRead -= world.Clock.Delta;
             // It would lie over the vehicle of a driver, and folds until he stops.
             words.IsUnread = secondsToRead > 0 && (hasTime || !currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive());

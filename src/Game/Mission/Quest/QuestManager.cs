@@ -48,8 +48,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Saved value: the quest that runs. If there is one as the game starts, it was left in the middle.</summary>
     private const string RunningQuestKey = "RunningQuestKey";
 
-    /// <summary>Saved value: whether the way to the first chapter has been marked for the player.</summary>
-    private const string WayIsMarkedKey = "WayIsMarkedKey";
+    /// <summary>Saved value: the quest of the story from whose way the player has taken the mark.</summary>
+    private const string UnwantedWayKey = "UnwantedWayKey";
 
     /// <summary>Unscaled seconds of black screen after a quest was given up.</summary>
     private const float PauseForRestartTime = 2;
@@ -96,6 +96,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Whether the mark of the way to the story was taken off for a quest, and comes back after it.</summary>
     private bool isWayKept;
 
+    /// <summary>The quest to which the game itself has marked the way; empty for none.</summary>
+    private string markedWay = "";
+
     /// <summary>Whether the people and things of a lost quest still stand round the beaten hero, for as long as the picture fades.</summary>
     private bool isSceneKept;
 
@@ -126,6 +129,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         mapManager.SetQuestManager(this);
         gameConditionManager.AddCondition(this);
         playerManager.AddListener<PlayerResurrectEvent>(_ => ClearKeptScene(), EventContextType.Scene);
+        mapManager.AddListener<UserMarkAssignedEvent>(UserMarkChanged, EventContextType.Scene);
         tutorialManager.AddListener<TutorialScenarioEndEvent>(_ => Helpers.TutorialScenarioCompleted(), EventContextType.Scene);
         loadSceneManager.OnLocation(_ =>
         {
@@ -314,30 +318,36 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         if (mapPoints.FindNextOfStory() is not { } next) return;
         commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
-        // Once will do: he may have removed the mark.
-        if (mapManager.UserMark != null || preferenceManager.LoadValue(WayIsMarkedKey, false)) return;
         MarkWay();
-        if (mapManager.UserMark != null) preferenceManager.SaveValue(WayIsMarkedKey, true);
     }
 
-    /// <summary>Marks the way to where the story begins: who is new here knows neither the map nor the way.</summary>
+    /// <summary>Marks the way to where the story goes on, unless the player has a mark of his own, or has taken this one off.</summary>
     private void MarkWay()
     {
         isWayKept = false;
-        if (mapManager.UserMark == null && mapPoints.FindNextOfStory() is { } next && IsFirst(next))
-            mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
+        if (mapManager.UserMark != null || mapPoints.FindNextOfStory() is not { } next) return;
+        string questId = next.QuestInstance.QuestId;
+        if (preferenceManager.LoadValue(UnwantedWayKey, "") == questId) return;
+        mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
+        markedWay = questId;
+    }
+
+    private void UserMarkChanged(UserMarkAssignedEventParameters news)
+    {
+        // While the game runs, the mark goes because he has arrived; on the map, because he does not want it.
+        if (news.TurnOfUserMark && markedWay != "" && Clock.Scale == 0) preferenceManager.SaveValue(UnwantedWayKey, markedWay);
+        markedWay = "";
     }
 
     /// <summary>Takes the mark off until the quest is over, since the route to it would cross that of the quest.</summary>
     private void KeepWay(QuestRecord quest)
     {
-        if (mapPoints.FindNextOfStory() is not { } next || !IsFirst(next)) return;
+        if (mapPoints.FindNextOfStory() is not { } next) return;
         bool isMarked = mapManager.UserMark is { } mark && Vector2.Distance(mark.Position.To2D(), next.Position.To2D()) < 1;
         isWayKept = isMarked || quest == next.QuestInstance;
+        markedWay = "";
         if (isMarked) mapManager.RemoveUserMark();
     }
-
-    private bool IsFirst(MapQuest quest) => globalQuestManager.Book.LineOf(quest.QuestInstance.QuestId)?.QuestList[0] == quest.QuestInstance;
 
     /// <summary>
     /// Offers a quest once more, as one that was lost, if the player closed the game in the middle of it and has begun none since, or where the story
@@ -467,7 +477,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void BeginRestart(QuestRecord quest, bool questRestart)
     {
         currentActorProcessor.GetCurrentActor().OnQuestRestart();
-        questUIController.BeginQuestRestart(quest);
+        // The black screen says it already.
+        if (!questRestart) commonGameUIController.ForgetUrgentLocalisationMessage(QuestFailKey);
+        questUIController.BeginQuestRestart(quest, questRestart ? quest.TitleKey : QuestFailKey);
         restart = StartRoutine(Restart());
 
         IEnumerator<Wait> Restart()

@@ -26,12 +26,18 @@ namespace Halyard.Game.Mission.Quest;
 internal sealed record MapQuest(QuestRecord QuestInstance, int Id, MapIconType MapIcon, Vector3 Position, SceneObject Marker)
 {
     public required IBaseMapInfo MapInfo { get; set; }
+
+    /// <summary>The flag over the marker.</summary>
+    public required SpriteRenderer Flag { get; init; }
 }
 
 /// <summary>Shows the start points of a location's quests: a flag in the world and a marker on the map. They are hidden while a quest runs.</summary>
 internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch archetypes) : ISubBean
 {
     private const string DefaultQuestIcon = "quest";
+
+    /// <summary>Metres from a start point within which its flag would stick in the head of a large form.</summary>
+    private const float ReachOfHead = 3;
 
     private readonly List<MapQuest> mapPoints = [];
     private readonly HashSet<string> manualQuests = [];
@@ -44,6 +50,7 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private QuestLine[] questLines = [];
     private string gameMode = "";
@@ -77,10 +84,15 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
 
     public void ProcessUpdate()
     {
+        bool isLarge = playerManager.GetPlayerEffectSize() > EffectSize.Default;
+        var hero = playerManager.GetPlayerPosition();
         foreach (var point in mapPoints)
+        {
+            point.Flag.Colour = isLarge && Vector3.Distance(point.Position, hero) < ReachOfHead ? Vector4.Zero : Vector4.One;
             mapManager.SetMapIcon(point.Id, point.MapIcon, point.Position, Quaternion.Identity,
                 point.MapInfo is IRatedMapInfo ? MapIconTemplateType.StarableQuest : MapIconTemplateType.Common,
                 titleKey: point.QuestInstance.TitleKey);
+        }
     }
 
     /// <summary>The nearest quest within reach. There are a few dozen points at most, so all are tried.</summary>
@@ -162,7 +174,8 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
     private void TurnOnQuestStartPoint(QuestLine line, QuestRecord quest, Standpoint start)
     {
         var marker = poolManager.GetFromPool(QuestMarkers.StartPoint, start.Position, start.Rotation);
-        marker.FindBelow<SpriteRenderer>()!.Image = MarkerPictures.Of(world).Banner(line.IconOf(quest), Palette.Amber);
-        mapPoints.Add(new(quest, generatorID.GetUniqueID(), line.MapIconOf(quest), start.Position, marker) { MapInfo = GetQuestMapInfoByQuest(quest) });
+        var flag = marker.FindBelow<SpriteRenderer>()!;
+        (flag.Image, flag.Colour) = (MarkerPictures.Of(world).Banner(line.IconOf(quest), Palette.Amber), Vector4.One);
+        mapPoints.Add(new(quest, generatorID.GetUniqueID(), line.MapIconOf(quest), start.Position, marker) { MapInfo = GetQuestMapInfoByQuest(quest), Flag = flag });
     }
 }

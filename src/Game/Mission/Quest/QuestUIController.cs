@@ -13,7 +13,8 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>The black screen between an aborted quest and what comes next. The game is paused behind it.</summary>
 public interface IQuestUIController : IBean
 {
-    void BeginQuestRestart(QuestRecord quest);
+    /// <param name="caption">Text key of the words on the screen.</param>
+    void BeginQuestRestart(QuestRecord quest, string caption);
 
     void CompleteQuestRestart();
 }
@@ -32,11 +33,11 @@ public sealed class QuestUIController : Component, IQuestUIController, ITimeScal
     /// <summary>Whether the displays were open before; in a cell, for one, they are not.</summary>
     private bool hadDisplays;
 
-    public void BeginQuestRestart(QuestRecord quest)
+    public void BeginQuestRestart(QuestRecord quest, string caption)
     {
         (controlPanel, hadDisplays) = (panelManager.GetCurrentOpenedContentView(), commonGameView.IsActive());
         commonGameView.Close();
-        blackScreenView.Caption = localizationManager.Translate(quest.TitleKey);
+        blackScreenView.Caption = localizationManager.Translate(caption);
         blackScreenView.SetOpacity(quest.IsUnFailable ? 0 : 1);
         blackScreenView.Open();
         timeScaleManager.Pause(this);

@@ -22,6 +22,10 @@ namespace Halyard.Game.Mission.Quest;
 internal sealed class QuestWeaponOfferController(World world, QuestManager quests) : ISubBean, IPostInject
 {
     private const string NextPhoneQuestOfferDateTimeKey = "NextPhoneQuestOfferDateTime";
+
+    /// <summary>Text key of the name of whoever lends the guns.</summary>
+    private const string CallerKey = "Bixby Oakum";
+
     private const float DelayRandomWeaponQuest = 5;
 
     /// <summary>Seconds of game time for which a discount is offered.</summary>
@@ -67,7 +71,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
         {
             // He may have bought that very gun before he answered.
             if (quests.CurrentQuest == null && (storageManager.GetItemCount(WeaponName) == 0 || TryToChangeWeaponOffer())) quests.StartQuest(quest);
-        }, null, null, "", DelayRandomWeaponQuest));
+        }, null, null, localizationManager.Translate(CallerKey), DelayRandomWeaponQuest));
     }
 
     /// <summary>

@@ -213,26 +213,42 @@ public sealed class QuestStartTests
     }
 
     [Fact, NeedsCity]
-    public void The_way_to_the_first_chapter_is_marked_only_once_for_he_may_not_want_the_mark()
+    public void The_way_to_each_chapter_is_marked_until_he_takes_the_mark_off_on_the_map()
     {
         string save = Directory.CreateTempSubdirectory("halyard-mark-").FullName;
-        Assert.True(IsMarkedAtStart());
-        Assert.False(IsMarkedAtStart());
+        var marked = new List<Vector3?>();
+        Play(yard =>
+        {
+            marked.Add(Mark(yard));
+            // The route of a race must not cross it.
+            yard.Cheat("quest start Race/1");
+            Assert.Null(Mark(yard));
+            yard.Cheat("quest fail");
+            marked.Add(Mark(yard));
+        });
+        Play(yard =>
+        {
+            marked.Add(Mark(yard));
+            Assert.Single(marked.Distinct());
+            yard.Cheat("quest start MainPrologie/1");
+            yard.Cheat("quest complete");
+            Assert.NotNull(Mark(yard));
+            Assert.DoesNotContain(Mark(yard), marked);
+            // Time stands still behind the reward, as it does behind the map.
+            yard.Run(0.5);
+            yard.In(yard.Find<IMapManager>().RemoveUserMark);
+        });
+        Play(yard => Assert.Null(Mark(yard)));
         Directory.Delete(save, recursive: true);
 
-        bool IsMarkedAtStart()
+        void Play(Action<Yard> play)
         {
             using var yard = Yard.City(save);
             yard.Run(1.5);
-            if (!IsMarked()) return false;
-            // The route of a race must not cross it.
-            yard.Cheat("quest start Race/1");
-            Assert.False(IsMarked());
-            yard.Cheat("quest fail");
-            return IsMarked();
-
-            bool IsMarked() => yard.Find<IMapManager>().UserMark != null;
+            play(yard);
         }
+
+        static Vector3? Mark(Yard yard) => yard.Find<IMapManager>().UserMark?.Position;
     }
 
     [Fact]

@@ -202,6 +202,7 @@ public static class Sewing
         var banner = cover.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.Upper, 0, 0, width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 24, Padding = new(64, 92, 64, 104) });
         banner.Add(new Motions()).With("Drop", Moves.Dropped);
+        cover.AddHints(Hint.Choose, Hint.Back);
         return (cover, banner);
     }
 

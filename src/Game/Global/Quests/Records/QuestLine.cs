@@ -34,6 +34,9 @@ public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questLi
     /// <summary>Whether the quest list shows it.</summary>
     public bool IsListed { get; } = data.Flag("isListed", !data.Flag("isTutorial"));
 
+    /// <summary>Whether the quest list shows it only once it can be played, since it tells how the story ends.</summary>
+    public bool IsSecret { get; } = data.Flag("isSecret");
+
     public IReadOnlyList<QuestRecord> QuestList => questList;
 
     public string IconOf(QuestRecord quest) => quest.QuestSprite ?? QuestLineImage;

@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -120,7 +121,10 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
 
         if (info.Description == "") detail.ShowWords("", info.Title);
         else detail.ShowWords(info.Title, info.Description);
-        detail.ShowRewards(localizationManager.Translate(info.HasReward ? "Reward" : "Next reward"), controller.GetUIRewardItems(type, info.HasReward));
+        // The row shows the next goal already.
+        string claimed = info.HasReward ? VelmorUtils.FormatNumber(info.Record.GetLevel(info.CurrentLevel - 1).Rate) : "";
+        string heading = localizationManager.Translate(info.HasReward ? new LocalizationManager.String("Reward for", [claimed]) : new("Next reward"));
+        detail.ShowRewards(heading, controller.GetUIRewardItems(type, info.HasReward));
         detail.AcceptButton.Object.IsActive = info.HasReward;
         return true;
     }

@@ -103,6 +103,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
         Answers = cover.AddLine("Answers", spacing: 40, gather: 0.5f, align: 0.5f).Place(Spot.Middle, 0, 270, 1400, 72).Object;
         var take = Answers.AddButton("Take", "Take it", Close, Weight.Main);
         take.Area.Size = new(380, 72);
+        cover.AddHints(Hint.Choose, Hint.Back);
         cover.Add(new FocusScope { First = take });
 
         Label AddTitle(string name, string key)

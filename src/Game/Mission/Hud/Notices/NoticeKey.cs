@@ -3,6 +3,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
@@ -58,6 +59,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private ITutorialView tutorialView = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
 
     /// <summary>Whether the strip has the key, and whether only because the offer had collapsed.</summary>
     private bool isOnStrip, isLent;
@@ -121,8 +123,14 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private bool IsUnseen => Shown is { Rank: <= OfferRank.Idle } offer
         && (IsOpening || (offer.SecondsShown < SeenSeconds && (Clock.Now < tipEnds || IsRushing)));
 
+    /// <summary>
+    /// Whether offers such as a discount wait until a quest is over, and until the strip no longer asks for an answer to something that he was just told,
+    /// such as the way back to a lost quest.
+    /// </summary>
+    private bool IsOccupied => !isChosen && (gameConditionManager.IsQuestActive() || HasMajorNews);
+
     /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one, or is not seen while a notice is.</summary>
-    private bool IsWaiting => isFighting && Shown?.Rank <= OfferRank.Idle || IsUnseen && Entry.HasButton;
+    private bool IsWaiting => Shown?.Rank <= OfferRank.Idle && (isFighting || !Shown.IsStanding && IsOccupied) || IsUnseen && Entry.HasButton;
 
     /// <summary>Whether the offer leads to an advert, and the strip to something that he was just told, such as the way back to a lost quest.</summary>
     private bool IsBehindNews => Shown is { IsAdvert: true } && HasMajorNews && !isChosen;
@@ -226,7 +234,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         {
             var (offer, end) = offers[i];
             // What is hidden does not lapse meanwhile.
-            if (offer.Rank <= OfferRank.Idle && (isFighting || IsUnseen)) offers[i] = (offer, end + Clock.Delta);
+            if (offer.Rank <= OfferRank.Idle && (isFighting || IsUnseen || !offer.IsStanding && IsOccupied)) offers[i] = (offer, end + Clock.Delta);
             else if (Clock.Now >= end) Withdraw(offer);
         }
         FollowStrip();

@@ -37,7 +37,8 @@ public class QuestInfoPanel : BaseMapInfoPanel
         base.RepaintPanel(info);
         var quest = (IQuestMapInfo)info;
         var rewards = quest.Rewards;
-        (missing.Text, missing.Object.IsActive, startQuestButton.IsInteractable) = (quest.Missing, quest.Missing != "", quest.Missing == "");
+        (missing.Text, missing.Object.IsActive) = (quest.Missing, quest.Missing != "");
+        ShowStart();
         while (rewardRows.Count < rewards.Count) rewardRows.Add(AddRow(rewardPlace, ""));
         for (int i = 0; i < rewardRows.Count; i++)
         {
@@ -51,8 +52,13 @@ public class QuestInfoPanel : BaseMapInfoPanel
     }
 
     public override void ViewQuestButtons(bool hasQuest, bool canGiveUp)
-        => (startQuestButton.Object.IsActive, showWayButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive)
-            = (!hasQuest, !hasQuest, hasQuest, hasQuest && canGiveUp);
+    {
+        (showWayButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive) = (!hasQuest, hasQuest, hasQuest && canGiveUp);
+        ShowStart();
+    }
+
+    /// <summary>Shows the button to start unless something is missing: with both, a long card would reach below the bar of keys.</summary>
+    private void ShowStart() => startQuestButton.Object.IsActive = showWayButton.IsActive && !missing.Object.IsActive;
 }
 
 /// <summary>A race, with what the stars need.</summary>
