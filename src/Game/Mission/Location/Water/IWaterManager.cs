@@ -30,6 +30,9 @@ public interface IWaterManager : IBean
     /// <summary>The depth of the feet at which the player can still climb out, in metres.</summary>
     float GetOutOffset();
 
+    /// <summary>The depth of the feet from which on the player is under water, in metres.</summary>
+    float GetDivingOffset();
+
     /// <summary>Minus the metres to where a way leaves the water; 0 outside it.</summary>
     float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction);
 

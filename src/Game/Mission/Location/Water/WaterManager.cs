@@ -66,6 +66,8 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
 
     public float GetOutOffset() => GetOutOffsetPercent * playerManager.GetModelHeight();
 
+    public float GetDivingOffset() => UnderwaterOffsetPercent * playerManager.GetModelHeight();
+
     public float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction)
     {
         foreach (var area in waterAreas)

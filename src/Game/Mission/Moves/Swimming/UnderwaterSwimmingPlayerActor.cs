@@ -41,6 +41,12 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     /// <summary>Metres that he keeps from the sea bed, and the share of what is missing that he rises in a second.</summary>
     private const float LeastClearance = 0.7f, LiftPace = 4;
 
+    /// <summary>Metres below the depth at which he comes up that he keeps in the shallows, where that clearance would lift him through the surface.</summary>
+    private const float BelowSurface = 0.12f;
+
+    /// <summary>Speed in metres a second at which he swims up on purpose, also there.</summary>
+    private const float MeantRise = 0.3f;
+
     /// <summary>Metres above that from which on the key for down takes him no deeper. He would stand on his head there.</summary>
     private const float DeepEnough = 0.25f;
 
@@ -127,7 +133,10 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         isAtBed = bed.Found;
         float missing = 1 + LeastClearance - bed.Distance;
         if (!isAtBed || missing < 0) return;
-        Rigidbody.Velocity = Rigidbody.Velocity.WithY(MathF.Max(Rigidbody.Velocity.Y, missing * LiftPace));
+        float speed = Rigidbody.Velocity.Y;
+        if (Water.IsInWater(Feet, out float surface)) missing = MathF.Min(missing, surface - Water.GetDivingOffset() - BelowSurface - Feet.Y);
+        if (missing > 0) Rigidbody.Velocity = Rigidbody.Velocity.WithY(MathF.Max(speed, missing * LiftPace));
+        else if (speed < MeantRise) Rigidbody.Velocity = Rigidbody.Velocity.WithY(missing * LiftPace);
     }
 
     private void Breathe()
