@@ -203,7 +203,9 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     private bool HandOver(int id)
     {
         if (crowd.RemovePedestrianControl(id, out var model) is not { } status) return false;
-        if (crowd.KeepsOut || IsHeroNew) npcManager.TakeControlAboveBystander(model!, status);
+        // A gang whom he has brushed with his car would else run after it, and pull him out in the middle of a quest.
+        bool letsDriverGo = status.NPCInfo.Fraction == FractionType.Gangster && crowd.KeepsOut && playerManager.IsPlayerCarDrive();
+        if (crowd.KeepsOut || IsHeroNew) npcManager.TakeControlAboveBystander(model!, status, keepsOut: letsDriverGo);
         else npcManager.TakeControlAboveNPC(model!, status);
         return true;
     }

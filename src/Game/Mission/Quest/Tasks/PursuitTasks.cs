@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Markers;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
@@ -82,6 +83,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 {
     private const float TimeBetweenMessages = 2.5f, MaxAlertLevel = 0.85f;
 
+    /// <summary>Seconds for which nobody runs for his car, counted anew in each frame.</summary>
+    private const float PeaceSeconds = 1;
+
     /// <summary>Metres that the hero drives before the vehicle sets off.</summary>
     private const float FirstMetres = 0.5f;
 
@@ -128,6 +132,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
@@ -195,6 +200,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
             DriveUp(isInWater);
             return;
         }
+        // Whoever is angry with him, from before the quest, does not pull him out meanwhile.
+        npcManager.SetTimeForbiddenToChasePlayersCar(PeaceSeconds);
         if (isWaiting) Wait();
         else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
             commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
