@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Actor;
 
@@ -13,6 +14,11 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToDefaultActor, IAvaila
 
     /// <summary>The target under the crosshair in this physics step.</summary>
     RopeShootInfo GetCurrentShootInfo();
+
+    /// <summary>
+    /// A platform on a tower that a quest sends him to, by the middle of its floor; null for none. Whoever throws at it, or at the roof above it, lands there.
+    /// </summary>
+    Vector3? Goal { get; set; }
 
     /// <summary>Throws the rope a few metres toward a point that it can't hold on to, so that the player hears and sees the miss.</summary>
     void Miss();

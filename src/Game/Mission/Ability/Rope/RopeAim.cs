@@ -46,6 +46,12 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Least Y of the normal of a surface to stand on.</summary>
     private const float LeastNormalY = 0.6f;
 
+    /// <summary>Metres beside the middle of a quest's goal, below it and above it, within which the view is meant for it.</summary>
+    private const float GoalWidth = 7, GoalDepth = 9, GoalRoof = 14;
+
+    /// <summary>Metres from the middle of that goal at which nothing of its tower stands in the way any more.</summary>
+    private const float GoalRoom = 9;
+
     private const float BodyRadius = 0.3f, BodyHeight = 1.9f;
 
     private const string Climbing = "WallClimbing";
@@ -65,6 +71,9 @@ internal sealed class RopeAim : ISubBean
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IWaterManager waterManager = null!;
 
+    /// <summary>See <see cref="IRopeFlyActor.Goal"/>.</summary>
+    public Vector3? Goal { get; set; }
+
     private SceneObject Hero => playerManager.GetPlayerTransform().Object;
 
     private PhysicsSpace Physics => Hero.World.Physics;
@@ -74,6 +83,7 @@ internal sealed class RopeAim : ISubBean
     public RopeShootInfo Find(RopeAbilityParameters parameters)
     {
         var ray = cameraManager.GetShootRay();
+        if (Goal is { } goal && FindGoal(goal, ray, parameters) is { } platform) return platform;
         var focus = cameraManager.GetCameraFocus(parameters.MaxRopeDistance);
         var (isFound, hit, target) = (focus.GotObject, focus.RayHit, focus.HitId);
         if (isFound && target != RuntimeIDUtils.UndefinedID
@@ -115,6 +125,20 @@ internal sealed class RopeAim : ISubBean
         var velocity = RopeThrow.FindInitialVelocity(point, hero, MathF.Log(distance + 1) * parameters.RopeParameters[entry].HeightOffsetFactor,
             -(distance * parameters.RopeParameters[entry].RangeFactor + 1), Physics.Gravity.Y);
         return new(true, id, point, velocity, Kind: type);
+    }
+
+    /// <summary>Finds the near edge of a quest's goal if the ray leads to its tower. From the roof above it he would slide off.</summary>
+    private RopeShootInfo? FindGoal(Vector3 goal, CameraRay ray, RopeAbilityParameters parameters)
+    {
+        var inward = (goal - playerManager.GetPlayerPosition()).Flat().Unit();
+        float level = Vector3.Dot(ray.Direction, inward);
+        if (level <= 0 || Vector3.Distance(playerManager.GetPlayerPosition(), goal) > parameters.MaxRopeDistance) return null;
+        var miss = ray.Origin + ray.Direction * (Vector3.Dot(goal - ray.Origin, inward) / level) - goal;
+        if (miss.Flat().Length() > GoalWidth || miss.Y is < -GoalDepth or > GoalRoof) return null;
+        foreach (float height in (ReadOnlySpan<float>)[0.5f, -0.2f])
+            if (Physics.Ray(goal - inward * GoalRoom + Vector3.UnitY * height, inward, GoalRoom, Walls) is { Found: true } rim
+                && FindEdge(rim.Point, inward) is { } edge) return edge;
+        return null;
     }
 
     /// <summary>Finds an edge that the ray has passed right above.</summary>

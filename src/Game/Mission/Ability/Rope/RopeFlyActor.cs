@@ -56,6 +56,12 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     private WindInEars Wind => field ??= new(Sounds);
 
+    public Vector3? Goal
+    {
+        get => aim.Goal;
+        set => aim.Goal = value;
+    }
+
     private RopeSounds RopeSounds => field ??= new(Sounds);
 
     private Transform RopeSource => Hero.GetPlaceholder(ClothesSlot.RightPalm)!.Transform;

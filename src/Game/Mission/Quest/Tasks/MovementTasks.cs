@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
@@ -25,6 +26,8 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     private const float Fall = 0.5f;
 
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IRopeFlyActor ropeFlyActor = null!;
 
     private readonly bool onlyAsPedestrian = data.Flag("onlyAsPedestrian");
 
@@ -33,6 +36,9 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
 
     /// <summary>Whether he is also there once he has fallen past it, from where he may find no way back up.</summary>
     private readonly bool orBelow = data.Flag("orBelow");
+
+    /// <summary>Whether the point is the floor of a platform on which his rope lands him. He has to stand there: whoever flies past it throws again.</summary>
+    private readonly bool byRope = data.Flag("byRope");
 
     /// <summary>Size of a box around the point, turned like it, in which he is there wherever he is, as on a wide roof.</summary>
     private readonly Vector3 size = data.Vector("size");
@@ -51,6 +57,9 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     public override string Instruction
         => whenBelow != "" && IsLedBack ? whenBelow : whenAbove != "" && PlayerPosition.Y > Point.Position.Y + Storey ? whenAbove : Description;
 
+    private bool IsOnPlatform
+        => MathF.Abs(PlayerPosition.Y - Point.Position.Y) < Storey / 2 && currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor onFoot && onFoot.IsOnGround();
+
     private bool IsInBox
     {
         get
@@ -65,6 +74,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
         base.UpdateProcess();
         bool isBelow = orBelow && PlayerPosition.Y < Point.Position.Y - Fall;
         if ((!IsAtPoint(PlayerPosition) && !IsInBox && !isBelow) || (mustLand && (PlayerPosition.Y > Point.Position.Y + Footing || IsLeaping))) return;
+        if (byRope && !IsOnPlatform) return;
         if (!onlyAsPedestrian || !IsDriving) FinishTask();
         else if (timer > 0) timer -= World.Clock.Delta;
         else
@@ -72,6 +82,18 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
             commonGameUIController.CreateInGameLocalisationMessage(message, type, icon);
             timer = timeBetweenMessages;
         }
+    }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        if (byRope) ropeFlyActor.Goal = Point.Position;
+    }
+
+    protected override void ClearTask()
+    {
+        if (byRope) ropeFlyActor.Goal = null;
+        base.ClearTask();
     }
 }
 

@@ -22,8 +22,8 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     /// <summary>Metres from a place on the way at which he has passed it.</summary>
     private const float Passing = 5;
 
-    /// <summary>Slope of the steepest look up, on foot.</summary>
-    private const float SteepestLook = 0.84f;
+    /// <summary>Slope of the steepest look up, on foot, and that from which on he need not step back any farther.</summary>
+    private const float SteepestLook = 0.84f, EasyLook = 0.72f;
 
     private static readonly Vector3 DefaultTargetShift = Vector3.UnitY;
 
@@ -86,7 +86,7 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
         (reachPointGO, isShown) = (null, false);
     }
 
-    private bool IsOverhead(Vector3 place) => place.Y - PlayerPosition.Y > SteepestLook * (place - PlayerPosition).Flat().Length();
+    private bool IsOverhead(Vector3 place) => place.Y - PlayerPosition.Y > (IsLedBack ? EasyLook : SteepestLook) * (place - PlayerPosition).Flat().Length();
 
     private bool IsPast(Vector3 place, Vector3 next)
     {
