@@ -163,11 +163,15 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
 {
     private const string NotificationDescKey = "NPCWaveDescKey";
 
+    /// <summary>Metres by which they are below him on a roof, and seconds for which he has to be out of their reach there until he is told.</summary>
+    private const float RoofHeight = 3, RoofSeconds = 4;
+
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private Marksmanship marksmanship = null!;
+    [Inject] private NPCRegistry registry = null!;
 
     /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
@@ -178,14 +182,21 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
     /// <summary>Seconds for which gunmen hold their fire while the hero has no gun in his hand.</summary>
     private readonly float sparesUnarmedFor = data.Number("sparesUnarmedFor", 0);
 
+    /// <summary>What he is told on a roof to which his enemies have no way; empty says nothing else.</summary>
+    private readonly string whenOutOfReach = data.Name("whenOutOfReach", NameKind.Text, "");
+
+    private double withinReachAt;
     private object?[] progress = [];
     private GameNotification notice = new(null, null, default);
     private int maxNPC, left, inWavesBefore, inWavesAfter;
+
+    public override string Instruction => World.Clock.Now > withinReachAt + RoofSeconds ? whenOutOfReach : Description;
 
     public override object?[] GetTaskProgress() => progress;
 
     public override void UpdateProcess()
     {
+        if (whenOutOfReach == "" || !IsOutOfReach()) withinReachAt = World.Clock.Now;
         MarkPeople(withFloating: !availableAttachKill);
         foreach (int robot in Helpers.TransformerHelper.QuestTransformerIds)
             if (transformerManager.TryGetPosition(robot, out var place))
@@ -201,6 +212,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
     {
         foreach (var beaten in Helpers.NpcHelper.People.Where(somebody => somebody.IsWasKilled).ToArray())
             Helpers.NpcHelper.RemoveNpcFromQuest(beaten.Id, forcedRemove: false);
+        withinReachAt = World.Clock.Now;
         maxNPC = EnemiesLeft + Helpers.TransformerHelper.QuestTransformerIds.Count;
         marksmanship.SparesUnarmedUntil = World.Clock.Now + sparesUnarmedFor;
         left = -1;
@@ -221,6 +233,19 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
         base.ClearTask();
         gameNotificationsManager.RemoveGameNotification(notice.Id);
         notice.Id = GameNotification.NoId;
+    }
+
+    /// <summary>Whether one of them stands below and finds no way up to him, and none is up there with him.</summary>
+    private bool IsOutOfReach()
+    {
+        bool isStuck = false;
+        foreach (var somebody in Helpers.NpcHelper.People)
+        {
+            if (somebody.IsWasKilled || somebody.QuestNpcRelation != QuestNpcRelation.Enemy || registry.Find(somebody.Id) is not { } enemy) continue;
+            if (PlayerPosition.Y - enemy.GetInstancePosition().Y < RoofHeight) return false;
+            isStuck |= enemy.Controller.HasNoWay;
+        }
+        return isStuck;
     }
 
     private void CountOtherWaves()
