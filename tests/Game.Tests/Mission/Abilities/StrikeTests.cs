@@ -127,6 +127,16 @@ public class StrikeTests
     }
 
     [Fact]
+    public void Blows_at_the_air_do_not_root_whoever_walks()
+    {
+        using var ring = new Ring();
+        var start = ring.Hero;
+        ring.Yard.Press("W");
+        ring.Yard.Hold("MouseLeft", 3);
+        Assert.InRange(Vector3.Distance(start, ring.Hero), 3, 9);
+    }
+
+    [Fact]
     public void Whoever_comes_into_the_game_with_a_gun_in_his_hand_can_run_up_to_a_kick_as_well()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;

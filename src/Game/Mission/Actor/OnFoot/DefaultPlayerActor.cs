@@ -218,6 +218,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             IsSteered = () => IsMoving || cameraManager.IsLookingAround(),
             IsSeenFromLeft = () => cameraManager.GetGameCameraTransform().ToLocal(playerManager.GetPlayerPosition()).X > 0,
             View = () => cameraManager.GetLookDirection().Flat().Unit(),
+            WishedWay = () => IsMoving ? WishedWay() : null,
             Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
             Stopped = place => Animator.Object.Find<IKReceiver>()?.TakeRebound(place),
         };

@@ -73,6 +73,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Degrees a second by which he turns to where he strikes the air.</summary>
     private const float TurnSpeed = 900;
 
+    /// <summary>Metres a second at which he goes on where the player steers him while he strikes the air.</summary>
+    private const float StrollSpeed = 1.8f;
+
     /// <summary>Most degrees beside where the player points for a blow that he aims at somebody.</summary>
     private const float Aimed = 50;
 
@@ -156,6 +159,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>The level direction in which the player looks.</summary>
     public required Func<Vector3> View { get; init; }
+
+    /// <summary>The direction in which the player steers him; none while he lets him stand.</summary>
+    public Func<Vector3?> WishedWay { get; init; } = () => null;
 
     /// <summary>Called when a blow of his lands.</summary>
     public Action? Landed { get; init; }
@@ -265,7 +271,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         overAt = Body.Clock.Now;
         if (IsProcessed && pressedAt >= begunAt) KeepWish();
         // A blow at nobody goes where the player looks.
-        if (IsCareful && IsProcessed && CurrentTarget == Nobody) Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(View()), TurnSpeed * Body.Clock.Delta);
+        if (IsCareful && IsProcessed && CurrentTarget == Nobody)
+        {
+            Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(View()), TurnSpeed * Body.Clock.Delta);
+            if (chest == null && WishedWay() is { } way && HasGround(way)) ControlledAnimator.Slide = way.Flat().Unit() * StrollSpeed;
+        }
         if (IsTargetInRagdoll && CurrentTarget != outOfReach) npcManager.StayNPCInRagdoll(CurrentTarget);
     }
 
