@@ -44,6 +44,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// </summary>
     private static readonly float[] Trail = [33, 40, 48], HuntTrail = [21, 26, 33, 40, 48], Lanes = [0, -3.6f, 3.6f];
 
+    /// <summary>Metres from one place that is remembered of his way to the next, how many of them are, and the least metres back where one sets out.</summary>
+    private const float TraceStep = 6, TraceBack = 33;
+    private const int TraceLength = 14;
+
     /// <summary>Metres within which a driver whom they hunt feels a pursuer, and the seconds without one after which the next takes over.</summary>
     private const float Pressing = 26, LostSeconds = 2.5f;
 
@@ -74,6 +78,9 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     private double nextInChase, nextLook, calledAt;
 
+    /// <summary>Where the hero has driven, and which way he headed there, the latest place last.</summary>
+    private readonly List<(Vector3 Place, Vector3 Way)> trace = new(TraceLength + 1);
+
     /// <summary>When somebody was last close behind him, or has set out for that.</summary>
     private double pressedAt;
 
@@ -103,6 +110,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isChase ? !hasTrail : TrafficManager.IsFull) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool drives = playerManager.IsPlayerCarDrive(), isFlight = isChase && drives && velocity.Length() > Flight;
+        Trace(velocity);
         if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
         bool isPressed = isFlight && smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Pressing) > 0;
         if (!isFlight || isPressed) pressedAt = Depot.Clock.Now;
@@ -173,7 +181,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// Answers a point from which a pursuer reaches a hero who drives there soon: on the way that he has come, or the nearest of some behind him, on a lane that
     /// leads his way.
     /// </summary>
-    private LaneStart? DrawPointBehind(Vector3 velocity) => FindPointOnTrail(velocity) ?? DrawPointBehind(velocity, Reach)
+    private LaneStart? DrawPointBehind(Vector3 velocity) => FindPointOnTrail(velocity) ?? FindPointOnTrace() ?? DrawPointBehind(velocity, Reach)
         ?? (policeManager.OnlyTails() ? null : DrawPointBehind(velocity, FarReach));
 
     private LaneStart? FindPointOnTrail(Vector3 velocity)
@@ -183,6 +191,38 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         foreach (float metres in IsHunt ? HuntTrail : Trail)
             foreach (float aside in Lanes)
                 if (FindPointAt(hero - way * metres + right * aside) is { } start && Vector3.Dot(WayOf(start).Unit(), way) > SameWay) return start;
+        return null;
+    }
+
+    /// <summary>Remembers the way of a hero who flees; whoever is suddenly somewhere else has come no way.</summary>
+    private void Trace(Vector3 velocity)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        float away = trace.Count > 0 ? Vector3.Distance(trace[^1].Place, hero) : TraceStep;
+        if (away > Reach) trace.Clear();
+        if (away < TraceStep || velocity.Length() < Run) return;
+        trace.Add((hero, velocity.Flat().Unit()));
+        if (trace.Count > TraceLength) trace.RemoveAt(0);
+    }
+
+    /// <summary>
+    /// Answers a point of the streets through which he has come, also where these have bends and corners, as long as they see him. Heavier police have more ways
+    /// to get at him.
+    /// </summary>
+    private LaneStart? FindPointOnTrace()
+    {
+        if (IsHunt || !policeManager.IsPlayerInSight()) return null;
+        float metres = 0;
+        var last = playerManager.GetPlayerPosition();
+        for (int i = trace.Count - 1; i >= 0; i--)
+        {
+            var (place, way) = trace[i];
+            (metres, last) = (metres + Vector3.Distance(place, last), place);
+            if (metres < TraceBack) continue;
+            var right = Vector3.Cross(Vector3.UnitY, way);
+            foreach (float aside in Lanes)
+                if (FindPointAt(place + right * aside) is { } start && Vector3.Dot(WayOf(start).Unit(), way) > SameWay) return start;
+        }
         return null;
     }
 

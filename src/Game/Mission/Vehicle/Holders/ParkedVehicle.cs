@@ -42,9 +42,12 @@ public class ParkedVehicle : VehicleContainer
 
     protected override bool IsDriven => Status.HasDriver;
 
-    /// <summary>Whether its brakes are on: whoever still sits at the wheel treads on them, unless he is pushed along.</summary>
+    /// <summary>
+    /// Whether its brakes are on: whoever still sits at the wheel treads on them, unless he is pushed along. Without him it has its hand brake on, and would
+    /// else roll ever faster before whoever pushes it.
+    /// </summary>
     private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.IsCrushed
-        || (Status.HasDriver && Presenter is not CarPresenter { YieldsToPush: true });
+        || Status.HasDriver != Presenter is CarPresenter { YieldsToPush: true };
 
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
     public void Step(IWaterManager waterManager, bool hasGround)
