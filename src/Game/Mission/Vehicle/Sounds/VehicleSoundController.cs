@@ -21,6 +21,9 @@ public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus
     private static readonly CarSound.Data Roar = new(VehicleSounds.Roar,
         VolumeCurve: new(new CurveKey(0, 0), new CurveKey(FullRoar, 1, InTangent: 2 / FullRoar)), PitchCurve: Curve.Lines((0, 0.75f), (FullRoar, 1.1f)));
 
+    /// <summary>Metres a second at which its engine is loudest: a tank never gets to the speed of a car.</summary>
+    private readonly float fullSpeed = Math.Clamp(status.Info.SpeedLimitAt(0) / CarDriver.MsecToKmh, 1, FullRoar);
+
     private readonly SoundLayers roar = new(soundManager, [Roar]);
     private int screechSoundID = -1;
     private float screech, sinceShift;
@@ -30,7 +33,7 @@ public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus
     {
         status.CarSoundController?.SetRpmPercentage(presenter.Vehicle.GetTargetEnginePitch());
         status.CarSoundController?.SetLoad(presenter.Vehicle.EngineLoad);
-        status.CarSoundController?.SetHaste(MathF.Min(1, presenter.Vehicle.VelocityMagnitude / FullRoar));
+        status.CarSoundController?.SetHaste(presenter.Vehicle.Preset.Gearbox.IsPedalled ? 1 : MathF.Min(1, presenter.Vehicle.VelocityMagnitude / fullSpeed));
         sinceShift += deltaTime;
         Shift(presenter.Vehicle);
         roar.Play(presenter.Transform, presenter.Vehicle.VelocityMagnitude, presenter.Vehicle.GroundedWheels > 0 ? 1 : AirborneRoar);
