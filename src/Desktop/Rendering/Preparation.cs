@@ -30,6 +30,9 @@ internal sealed class Preparation
     /// <summary>The same for a single map that covers all distances: its texels are as coarse as those of a wide one.</summary>
     private const float OnlyShadowDetail = 0.2f;
 
+    /// <summary>How much coarser models are for each metre by which the street is blurred.</summary>
+    private const float RushCoarseness = 0.5f;
+
     /// <summary>Colour of the light for render targets with <see cref="Eye.StudioLight"/>, after exposure.</summary>
     private static readonly Vector3 StudioColour = new(1.5f, 1.42f, 1.3f);
 
@@ -265,7 +268,9 @@ internal sealed class Preparation
         var camera = eye.Camera;
         eye.Data = common;
         Place(ref eye.Data, camera, width, height);
-        var sight = new Frustum(camera.Matrix(), camera.Place, camera.Height / quality.Detail)
+        // A fast drive sees more of the street, and blurs it.
+        float detail = quality.Detail / (1 + RushCoarseness * (eye.Eye.Rush?.Way.Length() ?? 0));
+        var sight = new Frustum(camera.Matrix(), camera.Place, camera.Height / detail)
         {
             Layers = eye.Eye.Sees.Bits,
             IsFlat = camera.IsFlat,
