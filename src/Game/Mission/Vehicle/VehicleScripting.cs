@@ -32,7 +32,8 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
 
     private WreckAction wreck = null!;
 
-    public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor || IsInTank || IsInTheAir;
+    /// <summary>Whoever has died at the wheel may have no vehicle any more.</summary>
+    public bool CanSteer => IsDriving && (currentActorProcessor.GetCurrentActor() is CarPlayerActor || IsInTank || IsInTheAir);
 
     private bool IsInTank => currentActorProcessor.GetCurrentActor() is TankPlayerActor;
 
