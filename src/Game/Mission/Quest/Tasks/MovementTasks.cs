@@ -25,8 +25,10 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     /// <summary>Metres below the point from which on he has fallen past it.</summary>
     private const float Fall = 0.5f;
 
+    /// <summary>Seconds at the height of a platform after which he has landed there, and does not fall past it.</summary>
+    private const float LandingSeconds = 0.9f;
+
     [Inject] private ICommonGameUIController commonGameUIController = null!;
-    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
 
     private readonly bool onlyAsPedestrian = data.Flag("onlyAsPedestrian");
@@ -53,12 +55,10 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     private readonly MessageType type = data.Choice("type", MessageType.SitInCar);
     private readonly float timeBetweenMessages = data.Number("timeBetweenMessages", 3);
     private float timer;
+    private double offPlatformAt;
 
     public override string Instruction
         => whenBelow != "" && IsLedBack ? whenBelow : whenAbove != "" && PlayerPosition.Y > Point.Position.Y + Storey ? whenAbove : Description;
-
-    private bool IsOnPlatform
-        => MathF.Abs(PlayerPosition.Y - Point.Position.Y) < Storey / 2 && currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor onFoot && onFoot.IsOnGround();
 
     private bool IsInBox
     {
@@ -72,9 +72,10 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     public override void UpdateProcess()
     {
         base.UpdateProcess();
+        if (!IsAtPoint(PlayerPosition) || MathF.Abs(PlayerPosition.Y - Point.Position.Y) > Storey / 2) offPlatformAt = World.Clock.Now;
         bool isBelow = orBelow && PlayerPosition.Y < Point.Position.Y - Fall;
         if ((!IsAtPoint(PlayerPosition) && !IsInBox && !isBelow) || (mustLand && (PlayerPosition.Y > Point.Position.Y + Footing || IsLeaping))) return;
-        if (byRope && !IsOnPlatform) return;
+        if (byRope && World.Clock.Now < offPlatformAt + LandingSeconds) return;
         if (!onlyAsPedestrian || !IsDriving) FinishTask();
         else if (timer > 0) timer -= World.Clock.Delta;
         else
@@ -87,6 +88,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     protected override void SetUpTask()
     {
         base.SetUpTask();
+        offPlatformAt = World.Clock.Now;
         if (byRope) ropeFlyActor.Goal = Point.Position;
     }
 
