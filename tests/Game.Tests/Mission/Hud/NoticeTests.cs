@@ -259,6 +259,22 @@ public class NoticeTests
         Assert.Equal(["known"], taken);
     }
 
+    [Fact]
+    public void A_discount_waits_until_he_has_answered_whether_he_tries_a_lost_quest_again()
+    {
+        using var yard = new Yard();
+        PutOffersAway(yard);
+        var (key, taken) = (yard.Find<INoticeKey>(), new List<string>());
+        key.Offer(Offer("discount", OfferRank.Idle, taken));
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Again", taken, GameNotificationPriority.Major));
+        for (int i = 0; i < 2; i++)
+        {
+            yard.Run(1);
+            Tap(yard, "T");
+        }
+        Assert.Equal(["Again", "discount"], taken);
+    }
+
     /// <summary>He has been told that the key leads back to his quest, whatever comes or goes beside it.</summary>
     [Fact]
     public void No_advert_takes_the_key_from_the_way_back_to_a_lost_quest_unless_the_player_selects_it()
