@@ -283,7 +283,7 @@ internal sealed class Preparation
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius * (followed.IsSeenFromHouse ? 3 : 1)) : default;
         if (eye.Eye.Follows is { } subject)
         {
-            eye.Data.Awnings = new(new LineOfSight(camera.Place, subject).AwningGap, subject.Centre.Y - subject.Radius, 0);
+            eye.Data.Awnings = new(new LineOfSight(camera.Place, subject).AwningGap, subject.Centre.Y - subject.Radius, subject.KeepsOtherFronts ? 1 : 0);
             eye.Data.Front = subject.FrontOfHouse is { } front ? new(front.Normal, front.D) : default;
         }
         if (eye.Eye.Rush is { } rush) Blur(ref eye.Data, rush);

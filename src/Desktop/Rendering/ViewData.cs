@@ -83,7 +83,8 @@ internal struct ViewData
     public Vector4 Followed;
 
     /// <summary>
-    /// Awnings that would hang across the picture: x: metres ahead up to which they are left out; y: how far from the camera; z: height of the subject's feet.
+    /// Awnings that would hang across the picture: x: metres ahead up to which they are left out; y: how far from the camera; z: height of the subject's feet;
+    /// w: 1 where fronts of houses stay whole beside the subject.
     /// </summary>
     public Vector4 Awnings;
 

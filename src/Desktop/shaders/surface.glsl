@@ -74,6 +74,8 @@ float besideFollowed()
     const vec2 TOUCHES = vec2(0.1, 0.3);    // how far before his middle, in radii, is what he leans against, which stays, and what hides him
     const float LEAST = 0.15;   // fewer pixels than this share would look like dirt on the lens
     if (facing.y > LEAST_UP && place.y < followed.y) return 1.0;
+    // A hole in a wall that does not hide him would only show how hollow the house is.
+    if (awnings.w > 0.0 && more.z == 1.375 && habits.z >= KindFacade) return 1.0;
     const vec2 CUT = vec2(0.7, 0.9), CUT_OVERHEAD = vec2(GapOverhead - 0.5, GapOverhead);    // metres from the eye at which nothing and all is left
     vec3 way = followed.xyz - eye.xyz, to = place - eye.xyz;
     float share = dot(to, way) / dot(way, way);

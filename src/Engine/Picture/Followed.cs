@@ -27,6 +27,11 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>The front of that house before which it stands, with the normal to the street: all that is on it gives way.</summary>
     public Plane? FrontOfHouse { get; init; }
 
+    /// <summary>
+    /// Whether no other wall can hide it, only ivy and pipes on one: fronts then stay whole, also while the camera has not quite stepped into that house.
+    /// </summary>
+    public bool KeepsOtherFronts { get; init; }
+
     /// <summary>Whether balconies, boards and roofs of houses, too, become see-through before it, since the camera has to stand among or above them.</summary>
     public bool IsSeenPastBalconies { get; init; }
 }

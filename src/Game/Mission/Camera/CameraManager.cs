@@ -315,6 +315,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
             IsBeaten = playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive,
             IsSeenFromHouse = isInWall || LooksFromHouse,
             FrontOfHouse = isBehindFront ? FindFront(target.ShownPosition + Vector3.UnitY * middle) : null,
+            KeepsOtherFronts = isInWall,
             IsSeenPastBalconies = Behaviour is VehicleCameraBehaviour { SeesPastHouses: true } || thirdPerson != null && IsBehindParapet(target),
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
