@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
@@ -98,7 +99,9 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
         var hero = (BasePlayerPresenter)yard.Player.GetCurrentPlayerPresenter();
         var (collider, helper) = ((CapsuleCollider)hero.GetMainCollider(), hero.GetModelHelper());
         Assert.True(collider.IsEnabled && helper.SwimmingCollider?.IsEnabled != true && helper.HipsOrientedCollider?.IsEnabled != true, $"Colliders {moment}");
-        Assert.True(MathF.Abs(collider.Height - yard.Player.GetModelHeight()) < 0.01f, $"{collider.Height} m tall {moment}");
+        // Behind cover he ducks.
+        bool isTall = MathF.Abs(collider.Height - yard.Player.GetModelHeight()) < 0.01f;
+        Assert.True(isTall || yard.Find<IDefaultPlayerActor>().IsDucking, $"{collider.Height} m tall {moment}");
         Assert.True(hero.Transform.Up.Y > 0.999f && hero.GetRigidbody() is { IsKinematic: false }, $"Body {moment}");
         Assert.True(yard.World.Sound.Voices.All(voice => !voice.Loops || !Loops.Any(voice.Clip.Name.StartsWith)), $"Sound {moment}");
     }

@@ -260,7 +260,8 @@ public sealed class BoatTests : IDisposable
         Assert.Equal(["boat/engine/load", "boat/engine/variant1", "boat/hull"], Heard());
         track.Yard.Press("W", false);
         track.Do(track.Yard.Actors.ResetActorToDefault);
-        track.Yard.Run(1);
+        // They fade.
+        track.Yard.Run(2.5);
         Assert.Empty(Heard());
 
         string[] Heard() => [.. track.Yard.World.Sound.Voices.Select(voice => voice.Clip.Name).Where(clip => clip.StartsWith("boat/")).Order()];
