@@ -63,6 +63,8 @@ public class RandomHandsTests
             if (Happens(1 / 60.0)) yard.Do($"wear {Outfits[random.Next(Outfits.Length)]}");
             if (Happens(1 / 600.0)) yard.World.Commands.Run("arrest");
             if (Happens(1 / 40.0)) Pause(yard);
+            // A robot can leap over the fence, and would steer back below the yard as he falls.
+            if (MathF.Max(MathF.Abs(yard.Place.X), MathF.Abs(yard.Place.Z)) > 100) Drop(yard, new(30, 10, -60));
             yard.Frame();
             if (selector.IsActive()) yard.Hold("Escape", 0.1);
             watch.Check();
