@@ -453,7 +453,7 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0.9f, 4, 8, true)]
     [InlineData(0.9f, 4, 8, false, 5)]
     [InlineData(0, 7.5f, 8, true, 1, 6)]
-    [InlineData(0, 7.2f, 8, false, 1, 6)]
+    [InlineData(0, 7.45f, 8, false, 1, 6)]
     [InlineData(0, 10, 8, true, 1, 9)]
     [InlineData(0.7f, 0.2f, 8, false, 1, 2)]
     [InlineData(1.4f, 0.2f, 8, true, 1, 1.55f)]

@@ -42,9 +42,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
 
     /// <summary>
     /// Metres before the subject within which somebody with whom it fights stays, and within which anybody else does; and how much further away people may
-    /// fully be in the way.
+    /// fully be in the way. Whoever bumps into its back is 0.55 m from it, and has to go.
     /// </summary>
-    private const float OpponentRoom = 0.45f, TouchingRoom = 0.5f, RoomBand = 0.4f;
+    private const float OpponentRoom = 0.45f, TouchingRoom = 0.41f, RoomBand = 0.4f;
 
     /// <summary>The part of the way to the subject on which a trunk or pole can hide it; one that it leans against does not.</summary>
     private const float StemsUpTo = 0.9f;
