@@ -110,6 +110,22 @@ public class WalkTests
         Assert.True(yard.Place.Z > -55, $"{yard.Place}");
     }
 
+    /// <summary>He would climb the bench and stand there before whoever sits on it.</summary>
+    [Theory]
+    [InlineData(-0.45f, 10)]
+    [InlineData(0.45f, 10)]
+    public void A_bench_by_the_wall_on_which_somebody_sits_does_not_hold_him(float seat, float yaw)
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        yard.Build(new(60.8f, 2, -55), new(0.4f, 4, 20));
+        yard.Build(new(60.3f, 0.23f, -57), new(0.54f, 0.46f, 1.8f)).Layer = yard.World.Layers[MissionLayers.Prop];
+        people.Put(yard, new(60.25f, 0, -57 + seat));
+        yard.Put(60.2f, 0.05f, -62, yaw);
+        yard.Hold("W+Shift", 3);
+        Assert.True(yard.Place.Z > -55, $"{yard.Place}");
+    }
+
     [Fact]
     public void He_runs_into_a_parked_car_and_does_not_push_it_along()
     {

@@ -50,6 +50,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>The same for a hero who runs at so many metres a second up to a bench, a planter or the like, and how far ahead he sees it, in metres.</summary>
     private const float HighStepHeight = 0.56f, RunningSpeed = 2.5f, SeatReach = 0.35f;
 
+    /// <summary>Length of a bench in metres, with his way up to it.</summary>
+    private const float SeatLength = 2.4f;
+
     /// <summary>Reduction of gravity for each unit of weightlessness.</summary>
     private const float Buoyancy = 0.267f;
 
@@ -472,12 +475,17 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return size > 1 && top.Collider!.Body != null && !HasRoomOn(place, rise) ? 0 : rise;
     }
 
-    /// <summary>Whether a loose thing stands before him that ends where one can step on it. A rail or a parapet would lift whoever runs along it.</summary>
+    /// <summary>
+    /// Whether a loose thing stands before him that ends where one can step on it. A rail or a parapet would lift whoever runs along it, and whoever sits on
+    /// a bench would hold him up there.
+    /// </summary>
     private bool IsSeatAhead()
     {
         var place = feet + ControlledTransform.Forward * (BodyRadius + SeatReach) + Vector3.UnitY * (HighStepHeight * size);
-        var props = new QueryFilter(ControlledRigidbody.World.Layers.Mask(MissionLayers.Prop));
-        return Physics.Ray(place, -Vector3.UnitY, (HighStepHeight - OrdinaryStepHeight) * size, props).Found;
+        var layers = ControlledRigidbody.World.Layers;
+        if (!Physics.Ray(place, -Vector3.UnitY, (HighStepHeight - OrdinaryStepHeight) * size, new(layers.Mask(MissionLayers.Prop))).Found) return false;
+        var body = Probe.Sphere(feet + Vector3.UnitY * (HighStepHeight * size + BodyRadius), BodyRadius);
+        return !Physics.Sweep(body, ControlledTransform.Forward, SeatLength, new(layers.Mask(MissionLayers.People))).Found;
     }
 
     /// <summary>Measures for how long he has run on the spot, as before something that is too low for a wall and too high for a step.</summary>
