@@ -45,15 +45,16 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
             float[] samples = new float[clip.Samples * reader.Channels];
             reader.Read(samples, loops: false);
             uint buffer = al.GenBuffer();
+            float[] peaks = FindPeaks(samples, PeakSamples * reader.Channels);
             bool isMono = reader.Channels == 1;
             // What is raised above full scale needs floats; all else sounds the same in half the memory.
-            if (Array.Exists(samples, sample => MathF.Abs(sample) > 1)) al.BufferData(buffer, isMono ? Mono : Stereo, samples, SoundClip.Rate);
+            if (Array.Exists(peaks, peak => peak > 1)) al.BufferData(buffer, isMono ? Mono : Stereo, samples, SoundClip.Rate);
             else
             {
                 short[] halves = Array.ConvertAll(samples, sample => (short)MathF.Round(sample * short.MaxValue));
                 al.BufferData(buffer, isMono ? BufferFormat.Mono16 : BufferFormat.Stereo16, halves, SoundClip.Rate);
             }
-            return new(buffer, FindPeaks(samples, PeakSamples * reader.Channels));
+            return new(buffer, peaks);
         }
         catch (Exception error)
         {

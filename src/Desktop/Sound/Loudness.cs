@@ -6,8 +6,8 @@ namespace Halyard.Desktop.Sound;
 /// </summary>
 internal sealed class Loudness
 {
-    /// <summary>Share of full scale that the mix may reach, and the gain by which it comes back in a frame.</summary>
-    private const float Ceiling = 0.85f, Return = 1.012f;
+    /// <summary>Share of full scale that the mix may reach, and the factor by which its gain comes back in a second.</summary>
+    private const float Ceiling = 0.85f, Return = 2;
 
     private float beginnings, beginningSquares, loudest, squares;
 
@@ -30,12 +30,12 @@ internal sealed class Loudness
     /// <summary>
     /// Ends the frame. Peaks hardly ever meet, so below the highest one power counts; but of what begins in the same moment some do.
     /// </summary>
-    public float Update(float gain)
+    public float Update(float gain, float seconds)
     {
         float together = (beginnings + MathF.Sqrt(beginningSquares)) / 2;
         float others = together > loudest ? MathF.Sqrt(squares) : loudest + MathF.Sqrt(Math.Max(0, squares - (loudest * loudest)));
         float expected = gain * (together + others);
         (beginnings, beginningSquares, loudest, squares) = (0, 0, 0, 0);
-        return Gain = Math.Min(Math.Min(1, Gain * Return), Ceiling / Math.Max(expected, Ceiling));
+        return Gain = Math.Min(Math.Min(1, Gain * MathF.Pow(Return, seconds)), Ceiling / Math.Max(expected, Ceiling));
     }
 }

@@ -46,7 +46,8 @@ internal sealed unsafe class SoundPlayer : IDisposable
     }
 
     /// <summary>Updates the sound card. Called once a frame, after the world's own update.</summary>
-    public void Update()
+    /// <param name="seconds">Since the last call.</param>
+    public void Update(double seconds)
     {
         frame++;
         LookAfterCard();
@@ -60,7 +61,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
         var voices = space.Voices;
         for (int i = 0; i < voices.Count; i++)
             if (voices[i].Gain > 0 && Find(voices[i]) == null) FindRoom(voices[i])?.Take(voices[i], frame);
-        StartTogether();
+        StartTogether((float)seconds);
     }
 
     /// <summary>Waits until long clips are decoded ahead, for mixing faster than in real time.</summary>
@@ -111,7 +112,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
 
     private static float Importance(Voice voice) => voice.Source.Priority + Math.Min(voice.Gain, 0.99f);
 
-    private void StartTogether()
+    private void StartTogether(float seconds)
     {
         uint* ready = stackalloc uint[MostVoices];
         int count = 0;
@@ -121,16 +122,16 @@ internal sealed unsafe class SoundPlayer : IDisposable
             speaker.Prepare();
             ready[count++] = speaker.Source;
         }
-        LeanBack();
+        LeanBack(seconds);
         if (count > 0) device.Al.SourcePlay(count, ready);
     }
 
     /// <summary>Keeps the whole below full scale, with what is about to begin.</summary>
-    private void LeanBack()
+    private void LeanBack(float seconds)
     {
         foreach (var speaker in speakers) loudness.Add(speaker.Peak, speaker.IsBeginning);
         float before = loudness.Gain;
-        if (loudness.Update(Decibels.ToGain(space.Mixer.Gain)) != before) SetGain(loudness.Gain);
+        if (loudness.Update(Decibels.ToGain(space.Mixer.Gain), seconds) != before) SetGain(loudness.Gain);
     }
 
     private void SetGain(float share) => device.Al.SetListenerProperty(ListenerFloat.Gain, share * Decibels.ToGain(space.Mixer.Gain));

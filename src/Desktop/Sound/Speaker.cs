@@ -25,6 +25,9 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
     private bool isPaused;
     private (float Gain, Tone Tone, bool IsAnswered) heard = (1, Tone.Open, false);
 
+    /// <summary>Samples by which the speaker is behind its voice, since the clip had to be decoded first.</summary>
+    private double lag;
+
     public uint Source => source;
 
     public Voice? Voice { get; private set; }
@@ -49,15 +52,15 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         get
         {
             if (!IsStarted || isPaused || stream != null || Voice == null || decoded is not { Peaks: { Length: > 0 } peaks }) return 0;
-            int now = Math.Min((int)(Voice.Position / ClipBuffers.PeakSamples), peaks.Length - 1);
+            int now = Math.Clamp((int)((Voice.Position - lag) / ClipBuffers.PeakSamples), 0, peaks.Length - 1);
             // What comes from the front is shared by both ears.
             float side = Voice.Clip.IsStereo ? 1 : MathF.Sqrt((1 + MathF.Abs(Voice.Direction.X)) / 2);
             return Voice.Gain * side * Math.Max(peaks[now], peaks[Math.Min(now + 1, peaks.Length - 1)]);
         }
     }
 
-    /// <summary>Whether the voice has just started.</summary>
-    public bool IsBeginning => Voice != null && Voice.Position - Voice.From < ClipBuffers.PeakSamples;
+    /// <summary>Whether the voice has just become audible.</summary>
+    public bool IsBeginning => Voice != null && Voice.Position - lag - Voice.From < ClipBuffers.PeakSamples;
 
     /// <summary>Position in the clip at which to start now.</summary>
     private long Place => (long)(Voice!.Position - Voice.From < PatienceSeconds * SoundClip.Rate ? Voice.From : Voice.Position);
@@ -67,6 +70,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         (Voice, start, Frame) = (voice, voice.Start, frame);
         IsStarted = false;
         isPaused = false;
+        lag = 0;
         stream = null;
         al.SetSourceProperty(source, SourceBoolean.SourceRelative, true);
         if (voice.Clip.Seconds <= LongestWhole) return;
@@ -90,6 +94,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         }
         al.SetSourceProperty(source, SourceInteger.Buffer, (int)decoded!.Buffer);
         al.SetSourceProperty(source, SourceInteger.SampleOffset, (int)Place);
+        lag = Voice!.Position - Place;
     }
 
     /// <summary>Updates volume, pitch and position.</summary>

@@ -43,7 +43,7 @@ internal sealed class Stage : IDisposable
     public void Frame()
     {
         World.Frame(0.02);
-        player.Update();
+        player.Update(0.02);
     }
 
     /// <summary>Files are decoded on workers, so the first tone comes when they are done.</summary>
