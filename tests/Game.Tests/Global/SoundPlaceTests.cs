@@ -66,6 +66,6 @@ public sealed class SoundPlaceTests
     {
         public List<Vector3> Places { get; } = [];
 
-        public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours() => [new("Car/CopSiren", SoundBehaviourType.Closest, Places)];
+        public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours() => [new("Car/CopSiren", SoundBehaviourType.Closest, Places, OwnVolume: 0.3f)];
     }
 }

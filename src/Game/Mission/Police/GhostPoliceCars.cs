@@ -7,9 +7,11 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.Location.Sounds;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Police;
 
@@ -45,11 +47,23 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
 
     private readonly List<IReadOnlyList<RoadPoint>> sectors = [];
+    private readonly List<Vector3> sirens = [];
+    private SoundPlaces[]? sirenPlaces;
     private double nextSpawnGhostCopsTime;
 
     public List<GhostPoliceCar> All { get; } = new(10);
 
     public void Clear() => All.Clear();
+
+    /// <summary>Where the sirens of those are that he hears from some streets away, long before one of them comes round the corner.</summary>
+    /// <param name="isTrailFresh">Whether they know where to go. Else they cruise without a sound.</param>
+    public IReadOnlyList<SoundPlaces> FindSirens(bool isTrailFresh)
+    {
+        sirens.Clear();
+        if (isTrailFresh)
+            foreach (var ghost in All) sirens.Add(ghost.Pos);
+        return sirenPlaces ??= [new(VehicleSounds.DistantSiren, SoundBehaviourType.Closest, sirens)];
+    }
 
     /// <param name="set">Who may come at his stars.</param>
     /// <param name="isTrailFresh">Whether they know where to send anybody. Else those who come near pass by unseen, or he could never shake them off.</param>

@@ -16,6 +16,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Location.Sounds;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -32,7 +33,7 @@ namespace Halyard.Game.Mission.Police;
 /// </summary>
 [Singleton]
 public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IFactReceiver<HelicopterSpawnedContainer>,
-    IFactReceiver<DestroyedVehiclesManagerContainer>, IPoliceCondition
+    IFactReceiver<DestroyedVehiclesManagerContainer>, IPoliceCondition, ISoundBehaviourHolder
 {
     /// <summary>Metres within which a constable notices the hero.</summary>
     public const float NearCopsRadius = 40;
@@ -324,6 +325,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         Announce("Wanted/Held");
         return true;
     }
+
+    public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours() => ghosts.FindSirens(IsTrailFresh());
 
     public bool IsTrailFresh() => !IsLeftToPursuers
         && (IsPlayerSpotted() || IsCalledOut || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));

@@ -50,7 +50,9 @@ public class VehicleContainer : IInstancedID
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
     private float burnt;
-    private int fire = -1;
+
+    /// <summary>The loop of an engine that has no controller; -1 is none.</summary>
+    private int engineSound = -1;
 
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
@@ -162,7 +164,6 @@ public class VehicleContainer : IInstancedID
         damageVFXParameters.Set(effect, Model.DamageParticlePoint);
         damageVFXParameters.TimeShift = shift <= 0 && health < DamageRate ? DefaultEffectTimeShift : shift;
         Depot.Effects.PlayEffect(damageVFXParameters, damageVFXParameters.TimeShift);
-        if (IsAblaze && !Info.Kind.IsAtHomeUnderWater) fire = Depot.Sounds.Play(VehicleSounds.Fire, Transform, 0);
     }
 
     public void UpdateStatusEffect(StatusEffectStuff stuff) => Depot.StatusEffects.Update(stuff, this);
@@ -210,8 +211,8 @@ public class VehicleContainer : IInstancedID
             StopEngineSound();
             return;
         }
-        if (Status.EngineSoundID < 0) Status.EngineSoundID = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
-        Depot.Sounds.SetParams(Status.EngineSoundID, MathF.Min(1, pitch), pitch);
+        if (!Depot.Sounds.IsPlaying(engineSound)) engineSound = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
+        Depot.Sounds.SetParams(engineSound, MathF.Min(1, pitch), pitch);
         (engineLayers ??= new(Depot.Sounds, Info.EngineLayers)).Play(Transform, pitch);
         (speedLayers ??= new(Depot.Sounds, Info.SpeedLayers)).Play(Transform, engine.VelocityMagnitude);
     }
@@ -269,9 +270,7 @@ public class VehicleContainer : IInstancedID
 
     private void StopEngineSound()
     {
-        int engine = Status.EngineSoundID;
-        SoundLayers.FadeOut(Depot.Sounds, ref engine);
-        Status.EngineSoundID = engine;
+        SoundLayers.FadeOut(Depot.Sounds, ref engineSound);
         engineLayers?.Stop();
         speedLayers?.Stop();
     }
@@ -280,6 +279,5 @@ public class VehicleContainer : IInstancedID
     {
         if (DamageEffect != VisualEffectType.None) Depot.Effects.StopEffect(damageVFXParameters);
         damageVFXParameters.Set(VisualEffectType.None);
-        SoundLayers.FadeOut(Depot.Sounds, ref fire);
     }
 }

@@ -23,8 +23,8 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// Creates vehicles and their scene objects. It tracks all that are shown, whoever owns them, and updates what they share: shadows, engines and
-/// sirens.
+/// Creates vehicles and their scene objects. It tracks all that are shown, whoever owns them, and updates what they share: shadows, engines,
+/// sirens and fires.
 /// </summary>
 [Singleton]
 public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehicles, IPostResolved
@@ -32,10 +32,13 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     /// <summary>Distance from the camera in which vehicles have soft shadows, in metres. There are only so many, and people need theirs.</summary>
     private const float ShadowReach = 30;
 
+    /// <summary>Volume of the siren of the hero's own car: he can still hear his radio.</summary>
+    private const float OwnSiren = 0.3f;
+
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
-    private readonly List<Vector3> sirens = [], leftSirens = [];
-    private readonly SoundPlaces[] sirenPlaces;
+    private readonly List<Vector3> sirens = [], leftSirens = [], fires = [];
+    private readonly SoundPlaces[] soundPlaces;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IVehicleFamily[] families = null!;
@@ -51,8 +54,12 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
 
-    public VehicleDepot() => sirenPlaces =
-        [new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens), new(VehicleSounds.LeftSiren, SoundBehaviourType.Closest, leftSirens)];
+    public VehicleDepot() => soundPlaces =
+    [
+        new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens, OwnSiren),
+        new(VehicleSounds.LeftSiren, SoundBehaviourType.Closest, leftSirens),
+        new(VehicleSounds.Fire, SoundBehaviourType.Closest, fires),
+    ];
 
     /// <summary>All vehicles and wrecks in the scene. PERF: a span, or whoever looks through them in each frame makes an enumerator.</summary>
     public ReadOnlySpan<VehicleContainer> Shown => CollectionsMarshal.AsSpan(shown);
@@ -138,12 +145,14 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     {
         sirens.Clear();
         leftSirens.Clear();
+        fires.Clear();
         foreach (var vehicle in shown)
         {
             if (vehicle.HasSirenOn) sirens.Add(vehicle.Transform.Position);
             else if (vehicle.IsLeftOnCall) leftSirens.Add(vehicle.Transform.Position);
+            if (vehicle is { IsAblaze: true, Info.Kind.IsAtHomeUnderWater: false }) fires.Add(vehicle.Transform.Position);
         }
-        return sirenPlaces;
+        return soundPlaces;
     }
 
     internal VehiclePresenter Lend(VehicleContainer to, Template presenterTemplate, bool isWreck)

@@ -81,10 +81,8 @@ public class VehicleStatus
     /// <summary>Whether the player can have it righted. It is false from getting in upside down until it has stood upright once.</summary>
     public bool PlayerCanUseRollAssist { get; set; } = true;
 
-    /// <summary>A siren or another sound of its own that plays, and the loop of an engine that has no controller; -1 is none.</summary>
+    /// <summary>A siren or another sound of its own that plays; -1 is none.</summary>
     public int SpecificProcessSoundID { get; set; } = -1;
-
-    public int EngineSoundID { get; set; } = -1;
 
     /// <summary>Whether it still flies or slides as the hero has flung it, so that whatever it strikes is his doing.</summary>
     public bool IsFlung(double now) => now - FlungAt < FlungSeconds;

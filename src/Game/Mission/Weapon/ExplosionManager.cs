@@ -71,11 +71,11 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
         // One that neither hurts nor pushes is only seen: it would knock people off the balloon that it ties to them.
         if (blast.Range > 0 && (blast.MaxDamage != 0 || blast.MaxForce != 0)) Strike(blast, initiatorID, point, optionalConditions, ignoredColliders);
 
-        var (effect, place) = FindEffect(blast, point);
+        var (effect, place, sound) = FindEffect(blast, point);
         vfxParameters.Set(effect);
         vfxParameters.Set(place, blast.Range);
         vfxManager.EmitEffect(vfxParameters);
-        soundManager.Play(blast.SoundType, point, 0);
+        soundManager.Play(sound, point, 0);
         battlefieldManager.RegisterSource(initiatorID, BfSourceType.Explosion, point, blast.Range * AdditionalRangeCoefForBf);
     }
 
@@ -95,12 +95,19 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
         return explosionParameters[type] = databaseManager.GetInfo<ExplosionParameters>(ExplosionParameters.NameOf(type));
     }
 
-    /// <summary>Finds what is seen of a blast, and where: nothing burns or smokes under water, and what reaches the surface rises from there.</summary>
-    private (string Effect, Vector3 Place) FindEffect(ExplosionParameters blast, Vector3 point)
+    /// <summary>
+    /// Finds what is seen and heard of a blast, and where: nothing burns or smokes under water, and what reaches the surface rises from there. A heavy landing,
+    /// which raises dust on land, only splashes.
+    /// </summary>
+    private (string Effect, Vector3 Place, string Sound) FindEffect(ExplosionParameters blast, Vector3 point)
     {
-        bool breaksWater = blast.EffectType is VisualEffectType.ExplosionFire or VisualEffectType.ExplosionWater;
-        if (!breaksWater || !waterManager.IsInWater(point, out float surface) || surface - point.Y < ShallowWater) return (blast.EffectType, point);
-        return surface - point.Y > DeepWater ? (VisualEffectType.ExplosionUnderWater, point) : (VisualEffectType.ExplosionWater, point.WithY(surface));
+        var (effect, sound) = (blast.EffectType, blast.SoundType);
+        bool breaksWater = effect is VisualEffectType.ExplosionFire or VisualEffectType.ExplosionWater;
+        bool raisesDust = effect is VisualEffectType.ExplosionDust or VisualEffectType.ExplosionMassiveDust;
+        if ((!breaksWater && !raisesDust) || !waterManager.IsInWater(point, out float surface)) return (effect, point, sound);
+        if (raisesDust) return (VisualEffectType.ExplosionWater, point.WithY(surface), SoundType.Plunge);
+        if (surface - point.Y < ShallowWater) return (effect, point, sound);
+        return surface - point.Y > DeepWater ? (VisualEffectType.ExplosionUnderWater, point, sound) : (VisualEffectType.ExplosionWater, point.WithY(surface), sound);
     }
 
     private void Strike(ExplosionParameters blast, int initiatorID, Vector3 point, HitCondition conditions, ReadOnlySpan<Collider> ignored)

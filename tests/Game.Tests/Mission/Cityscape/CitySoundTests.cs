@@ -19,6 +19,9 @@ public sealed class CitySoundTests
             (-113, -452, Substance.Stone, "city_street"),
             (-330, -835, Substance.Sand, "beach"),
             (-387, -900, Substance.Wood, "beach"),
+            (300, -1025, Substance.Sand, "beach"),
+            (500, -850, Substance.Grass, "wind"),
+            (-466, 260, Substance.Grass, "city_park1"),
             (-450, 130, Substance.Grass, "city_park1"),
             (374, -520, Substance.Stone, "docks"),
         })

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves.Falling;
 using Halyard.Game.Mission.Moves.Flying;
 using Halyard.Game.Mission.Moves.Swimming;
@@ -83,6 +84,24 @@ public sealed class AirTests
         yard.Run(0.7);
         Assert.Equal([Falling, nameof(SwimmingPlayerActor)], SwimTests.ModesDuring(yard, each => yard.Run(4, each)));
         Assert.Empty(blasts.Types);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0.9f)]
+    public void A_long_fall_into_water_is_one_great_splash_and_no_blast(float depth)
+    {
+        using var yard = new Yard();
+        using (yard.World.Enter())
+        {
+            var lake = yard.World.Scenes.Active.AddObject("Lake").Add(new WaterBounds { Center = new(60, depth / 2, -60), Size = new(60, depth, 60) });
+            yard.Find<IWaterManager>().AddBounds(lake);
+        }
+        yard.Do("to 60 42 -60");
+        HashSet<(long, string)> heard = [];
+        yard.Run(4, () => heard.UnionWith(yard.World.Sound.Voices.Select(voice => (voice.Start, voice.Clip.Name))));
+        int Count(string sound) => heard.Count(voice => voice.Item2.StartsWith(sound, StringComparison.Ordinal));
+        Assert.Equal((1, 0), (Count("move/plunge"), Count("attack/explosion")));
     }
 
     [Theory]

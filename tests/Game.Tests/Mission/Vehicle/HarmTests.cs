@@ -344,6 +344,26 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_to_a_fire_hears_it_whatever_else_burns()
+    {
+        var places = Enumerable.Range(0, 5).Select(i => Track.Start with { Z = -1000 + 25 * i }).ToArray();
+        Yard.Put(places[2].X - 8, 0.05f, places[2].Z);
+        foreach (var car in places.Select(Park).ToArray())
+        {
+            Yard.Run(0.1);
+            track.Do(() => track.Depot.Find(car.VehicleID)!.SetHealth(car.MaxHealth * 0.1f));
+        }
+        foreach (var place in places)
+        {
+            Yard.Put(place.X - 8, 0.05f, place.Z);
+            Yard.Run(0.5);
+            var fire = Assert.Single(Yard.World.Sound.Voices, voice => voice.Clip.Name == "car/fire");
+            Assert.InRange(Vector3.Distance(fire.Source.Transform.Position, place), 0, 3);
+            Assert.Equal(1, fire.Source.Volume);
+        }
+    }
+
+    [Fact]
     public void Once_the_hit_that_would_have_ended_it_has_come_a_burning_one_blows_up_without_another()
     {
         track.Drive(Track.Saloon);

@@ -23,6 +23,15 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     /// <summary>Metres above the sea up to which it is all around him, and its least depth: who wades still hears the shore.</summary>
     private const float SeaReach = 8, SeaDepth = 1.2f;
 
+    /// <summary>Metres to the water within which the surf is all that he hears of a place, and the height of a bank that shuts it out.</summary>
+    private const float ShoreReach = 21, ShoreHeight = 5;
+
+    /// <summary>Metres between two looks for the water's edge, and its greatest depth there: the sea doesn't break on a quay.</summary>
+    private const float ShoreStep = 7, ShoreDepth = 2;
+
+    /// <summary>Greatest height of a surface that is still the sea's, and no lake's.</summary>
+    private const float SeaLevel = 0.5f;
+
     /// <summary>What follows the name of an ambient sound in that of its birds, bells and voices. Not every one has them.</summary>
     private const string Life = "/Life";
 
@@ -94,6 +103,11 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
             Change(ambient.WaterSound);
             return;
         }
+        if (ambient.ShoreSound != "" && IsAtShore(place))
+        {
+            Change(ambient.ShoreSound);
+            return;
+        }
         foreach (var area in ambient.BoundSoundList)
         {
             if (!area.Contains(place)) continue;
@@ -116,6 +130,23 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
         if (!waterManager.IsInWater(place - Vector3.UnitY * SeaDepth, out float surface)
             && !waterManager.IsInWater(place - Vector3.UnitY * SeaReach, out surface)) return false;
         return !World.Physics.IsBlocked(place + Vector3.UnitY, place.WithY(surface - SeaDepth), MissionLayers.FixedGround(World.Layers));
+    }
+
+    /// <summary>Whether the sea runs up a beach close to him, or round his legs.</summary>
+    private bool IsAtShore(Vector3 place)
+    {
+        if (place.Y > ShoreHeight) return false;
+        var ground = MissionLayers.FixedGround(World.Layers);
+        for (float away = 0; away <= ShoreReach; away += ShoreStep)
+        {
+            for (int turn = 0; turn < 360; turn += 45)
+            {
+                var above = (place + Vector3.Transform(Vector3.UnitZ * away, Rotations.Yaw(turn))).WithY(ShoreHeight + 1);
+                var bed = World.Physics.Ray(above, -Vector3.UnitY, ShoreHeight + 1 + ShoreDepth, ground);
+                if (bed.Found && waterManager.IsInWater(bed.Point, out float surface) && surface < SeaLevel) return true;
+            }
+        }
+        return false;
     }
 
     private string AtThisHour(string sound)

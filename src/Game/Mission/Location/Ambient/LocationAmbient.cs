@@ -14,6 +14,10 @@ public sealed class LocationAmbient : ContentInfo
     [SelectiveString("SoundTypes")]
     public string WaterSound { get; init; } = "";
 
+    /// <summary>Replaces all others where the sea runs up a beach.</summary>
+    [SelectiveString("SoundTypes")]
+    public string ShoreSound { get; init; } = "";
+
     /// <summary>The spaces with a sound of their own. The first one around the player counts.</summary>
     public BoundSound[] BoundSoundList { get; init; } = [];
 

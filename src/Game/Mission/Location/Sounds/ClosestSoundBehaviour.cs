@@ -4,12 +4,12 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Mission.Location.Sounds;
 
 /// <summary>Plays where the player is closest to it, and moves there at once when that changes.</summary>
-internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehaviour(soundType, SoundBehaviourType.Closest)
+internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume) : BaseSoundBehaviour(soundType, SoundBehaviourType.Closest)
 {
     private const int Nothing = -1;
 
-    /// <summary>Metres within which it is the player's own, and its volume then, so that he can still hear his radio.</summary>
-    private const float OwnReach = 3, OwnVolume = 0.3f;
+    /// <summary>Metres within which it is the player's own.</summary>
+    private const float OwnReach = 3;
 
     /// <summary>Seconds in which it dies away once it exists nowhere any more: a siren is not cut off in its wail.</summary>
     private const float DyingSeconds = 1.5f;
@@ -52,7 +52,7 @@ internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehavio
         else playbackId = SoundManagerInstance.Play(SoundType, place, 0);
         pitch += (wantedPitch - pitch) * Numbers.Approach(PitchSeconds, delta);
         SoundManagerInstance.SetPitch(playbackId, pitch);
-        SoundManagerInstance.SetVolume(playbackId, Vector3.Distance(place, PlayerPos) < OwnReach ? OwnVolume : 1);
+        SoundManagerInstance.SetVolume(playbackId, Vector3.Distance(place, PlayerPos) < OwnReach ? ownVolume : 1);
     }
 
     private Vector3 FindClosest()

@@ -27,9 +27,6 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 {
     private const float JumperForceMultiplier = 1.2f, ImpactLandingVelocityThreshold = -16;
 
-    /// <summary>Metres of fall from which on he strikes the water like a car.</summary>
-    private const float HardFall = 8;
-
     /// <summary>Descent in a step and time in seconds by which being stuck on something is detected.</summary>
     private const float CaughtDrop = 0.02f, CaughtSeconds = 0.3f;
 
@@ -47,8 +44,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     [Inject] private INotification notification = null!;
 
     private FreeFallMovementController movementController = null!;
-    private float lastHeight, highest;
-    private float caughtTime;
+    private float lastHeight, caughtTime;
 
     public override string Tip => TipType.Fall;
 
@@ -71,7 +67,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         Inputs.FollowMove();
         Inputs.OnPress(InputType.Parachute, OpenParachute);
         Inputs.OnPress(InputType.Interact, ChangeShape);
-        (lastHeight, highest, caughtTime) = (Feet.Y + CaughtDrop, Feet.Y, 0);
+        (lastHeight, caughtTime) = (Feet.Y + CaughtDrop, 0);
         Wind.Begin(Hero.Transform);
     }
 
@@ -93,14 +89,9 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         }
         float drop = MathF.Abs(lastHeight - Feet.Y);
         Statistics.SendSimpleEvent(GameStatisticsType.FreeFall, drop);
-        highest = MathF.Max(highest, Feet.Y);
         (lastHeight, caughtTime) = (Feet.Y, drop < CaughtDrop ? caughtTime + Clock.Delta : 0);
         // Straight into the water: a step on foot would cost the speed with which he breaks the surface.
-        if (IsInDeepWater && Traits.Deep == OnFootTraits.DeepWater.Swim)
-        {
-            if (highest - Feet.Y > HardFall && Water.IsInWater(Feet, out float surface)) new Splash(Effects, Sounds).Show(Feet, surface, isHeavy: true);
-            HandOver(swimmingActor);
-        }
+        if (IsInDeepWater && Traits.Deep == OnFootTraits.DeepWater.Swim) HandOverAtSpeed(swimmingActor);
         else if (IsInDeepWater || caughtTime > CaughtSeconds) SetupDefaultActor();
     }
 

@@ -30,6 +30,9 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     /// <summary>Metres a second downward from which he comes in with a splash.</summary>
     private const float SplashSpeed = 2.5f;
 
+    /// <summary>Metres a second that the water leaves to whoever strikes it: he goes under by the length of his body, and not to the ground.</summary>
+    private const float MostSpeed = 10;
+
     /// <summary>Strength from which a stroke throws up water, metres ahead of his feet at which it does, and how that sounds.</summary>
     private const float LeastSpray = 0.5f, SprayAhead = 0.9f, SprayVolume = 0.35f, SprayPitch = 1.35f;
 
@@ -78,6 +81,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         Inputs.OnPress(InputType.Interact, Board);
         Panel.ToggleCrosshair(true);
         if (Rigidbody.Velocity.Y < -SplashSpeed && Water.IsInWater(Feet, out float surface)) splash.Show(Feet, surface, Splash.IsHard(Rigidbody.Velocity));
+        Rigidbody.Velocity = Rigidbody.Velocity.ClampLength(MostSpeed);
     }
 
     public override void ProcessFixedUpdate()

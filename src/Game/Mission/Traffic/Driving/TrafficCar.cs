@@ -21,8 +21,11 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Hoots in vain after which its driver waits longer for the next one, up to so many times as long.</summary>
     private const int HootsBeforeResigned = 2, MostResigned = 4;
 
-    /// <summary>Seconds for which the others leave it at one hoot.</summary>
-    private const float QuietAfterHoot = 2.5f;
+    /// <summary>Seconds for which the others leave it at one hoot: at times the next one answers at once.</summary>
+    private const float MinQuiet = 0.7f, MaxQuiet = 9;
+
+    /// <summary>Pitch of the lowest and highest horn of a model, and the seconds by which the lowest lasts longer.</summary>
+    private const float LowestHorn = 0.9f, HighestHorn = 1.12f, LongestHorn = 0.5f;
 
     /// <summary>Steps from one look ahead to the next.</summary>
     private const int LookEvery = 5;
@@ -101,7 +104,7 @@ public sealed class TrafficCar : VehicleContainer
     private readonly LaneWay way;
     private readonly LaneSensor sensor;
     private readonly VehicleSensor[] sides, corners;
-    private readonly float maxStopWaitingTime;
+    private readonly float maxStopWaitingTime, hornPitch;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private Obstacle obstacle;
     private bool isBeforePeople, isHeldUp;
@@ -127,6 +130,7 @@ public sealed class TrafficCar : VehicleContainer
         sides = [new(Transform, info.FullStopLeftSensor, people), new(Transform, info.FullStopRightSensor, people)];
         corners = [new(Transform, Narrowed(info.FullStopLeftSensor), people), new(Transform, Narrowed(info.FullStopRightSensor), people)];
         stopWaitingTime = maxStopWaitingTime = info.AfterStopWaitingTime.Random(random);
+        hornPitch = Horns.Range(LowestHorn, HighestHorn);
         Velocity = status.LastVelocity.Length();
         // Where it appears it is, whatever the others think of that.
         claim.HeldUntil = way.StretchAt(Nose).End;
@@ -174,6 +178,8 @@ public sealed class TrafficCar : VehicleContainer
 
     /// <summary>Whether somebody pushes it who means it: on its lane it would stand like a wall.</summary>
     public bool IsPushedAway => car.YieldsToPush;
+
+    private RandomSource Horns => Depot.World.RandomFor("Horns");
 
     private float Nose => way.PlaceOf(Transform.Position) + info.VehicleDimensions.Z / 2;
 
@@ -344,10 +350,10 @@ public sealed class TrafficCar : VehicleContainer
         double now = Depot.Clock.Now;
         if (info.KlaxonSound == "None" || now < Math.Max(nextKlaxon, rightOfWay.QuietUntil)) return;
         hootsInVain = StuckTime > 0 ? hootsInVain + 1 : 0;
-        float pause = Depot.World.RandomFor("Horns").Range(MinKlaxonDelay, MaxKlaxonDelay) * Math.Clamp(hootsInVain - HootsBeforeResigned + 1, 1, MostResigned);
-        (nextKlaxon, rightOfWay.QuietUntil, Honks) = (now + pause, now + QuietAfterHoot, Honks + 1);
+        float pause = Horns.Range(MinKlaxonDelay, MaxKlaxonDelay) * Math.Clamp(hootsInVain - HootsBeforeResigned + 1, 1, MostResigned);
+        (nextKlaxon, rightOfWay.QuietUntil, Honks) = (now + pause, now + Horns.Range(MinQuiet, MaxQuiet), Honks + 1);
         Crew?.Hoot();
-        Depot.Sounds.Play(info.KlaxonSound, Transform.Position, 0);
+        Depot.Sounds.SetPitch(Depot.Sounds.Play(info.KlaxonSound, Transform.Position, LongestHorn), hornPitch);
         // The horn alone did not help.
         if (Honks % 2 == 0 && Crew is { IsDrivenByMan: true }) Depot.Sounds.Play("NPC/Vocalize/FromCar/Man", Transform.Position, 0);
     }

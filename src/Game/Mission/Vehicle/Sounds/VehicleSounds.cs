@@ -25,6 +25,9 @@ public static class VehicleSounds
     /// <summary>The siren of a police car whose crew is out: a short wail now and then.</summary>
     public const string LeftSiren = "Car/CopSiren/Left";
 
+    /// <summary>Police cars that come from some streets away.</summary>
+    public const string DistantSiren = "Car/CopSiren/Distant";
+
     /// <summary>An engine that swallows water and dies.</summary>
     public const string Drowned = "Car/Drowned";
 
