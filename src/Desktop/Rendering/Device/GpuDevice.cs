@@ -23,6 +23,15 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     /// </summary>
     private const int MostUnflushed = 10_000;
 
+    /// <summary>
+    /// Portions of triangles that may wait for a software rasteriser while the next is being sorted. Without a limit a quick thread piles up a whole picture, and the
+    /// rasteriser keeps memory for as many portions as have ever waited at once: a hundred megabytes and more.
+    /// </summary>
+    private const int MostWaiting = 2;
+
+    /// <summary>Nanoseconds after which the next portion is sorted in any case.</summary>
+    private const ulong LongestWait = 1_000_000_000;
+
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
     /// <summary>Levels by which a software rasteriser samples images sharper than their size on the screen asks for.</summary>
@@ -33,6 +42,9 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 
     private readonly uint noCorners = gl.GenVertexArray();
     private readonly uint[] bound = new uint[Units];
+
+    /// <summary>Signals of the portions that a software rasteriser may still be drawing, the oldest first.</summary>
+    private readonly Queue<nint> waiting = new(MostWaiting + 1);
     private long partEnd, unflushed;
     private int partStart, next, due;
 
@@ -87,7 +99,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         if (IsSoftware && (unflushed += triangles) > MostUnflushed)
         {
             unflushed = 0;
-            Gl.Flush();
+            FlushPortion();
         }
         WhileBusy?.Invoke();
     }
@@ -306,9 +318,24 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         if (data.Length > 0) Gl.BufferSubData(kind, 0, data);
     }
 
-    public void Dispose() => Gl.DeleteVertexArray(noCorners);
+    public void Dispose()
+    {
+        while (waiting.TryDequeue(out nint signal)) Gl.DeleteSync(signal);
+        Gl.DeleteVertexArray(noCorners);
+    }
 
     public void Delete(GpuTexture texture) => Gl.DeleteTexture(texture.Id);
 
     public void Delete(GpuTarget target) => Gl.DeleteFramebuffer(target.Id);
+
+    /// <summary>Lets a software rasteriser begin with what was sorted last, and waits while it has too much before that.</summary>
+    private void FlushPortion()
+    {
+        waiting.Enqueue(Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None));
+        Gl.Flush();
+        if (waiting.Count <= MostWaiting) return;
+        nint oldest = waiting.Dequeue();
+        Gl.ClientWaitSync(oldest, SyncObjectMask.Bit, LongestWait);
+        Gl.DeleteSync(oldest);
+    }
 }

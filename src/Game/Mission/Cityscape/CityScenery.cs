@@ -166,6 +166,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
     private TileModels Make(Tile tile)
     {
         var models = MakeNear(tile);
+        // In play the next tile uses it again, and is ready sooner. Behind the loading screen memory is scarcer: each builder would grow to the largest tile of all.
+        if (World.Picture.IsCovered) modeller.FreeSpareMemory();
         // A world that is stepped only completes those that somebody comes near.
         if (World.Scenes.WaitsForPreparation) return models;
         foreach (var model in (ReadOnlySpan<Model>)[models.Ground, models.Houses, models.Cloth]) model.Pack();
