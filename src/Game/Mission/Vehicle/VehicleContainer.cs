@@ -43,6 +43,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Speeds in metres a second from which it splashes into water, and from which it throws up a great column.</summary>
     private const float LeastPlunge = 1.5f, HeavyPlunge = 6;
 
+    /// <summary>Volume of the rotor over the hero's own head: a flight lasts long, and he is to hear what else happens.</summary>
+    private const float OwnRotor = 0.6f;
+
     /// <summary>Metres below the surface from which on its engine has not just come through it.</summary>
     private const float Below = 1.5f;
 
@@ -53,6 +56,8 @@ public class VehicleContainer : IInstancedID
 
     /// <summary>The loop of an engine that has no controller; -1 is none.</summary>
     private int engineSound = -1;
+
+    private float engineVolume = 1;
 
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
@@ -196,6 +201,7 @@ public class VehicleContainer : IInstancedID
     {
         Presenter.SwitchLights(true);
         Model.Lights?.IsFull = isHeros;
+        engineVolume = isHeros && Info.Prototype == VehiclePrototype.Heli ? OwnRotor : 1;
         if (Status is not CarStatus car || Info.CarSound.IsNone) return;
         car.CarSoundController ??= new(Transform, Depot.Sounds, isHeros, Depot.Database.GetInfo(Info.CarSound));
         car.CarSoundController.SetPlayerMod(isHeros, fast: !isHeros);
@@ -212,9 +218,9 @@ public class VehicleContainer : IInstancedID
             return;
         }
         if (!Depot.Sounds.IsPlaying(engineSound)) engineSound = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
-        Depot.Sounds.SetParams(engineSound, MathF.Min(1, pitch), pitch);
-        (engineLayers ??= new(Depot.Sounds, Info.EngineLayers)).Play(Transform, pitch);
-        (speedLayers ??= new(Depot.Sounds, Info.SpeedLayers)).Play(Transform, engine.VelocityMagnitude);
+        Depot.Sounds.SetParams(engineSound, engineVolume * MathF.Min(1, pitch), pitch);
+        (engineLayers ??= new(Depot.Sounds, Info.EngineLayers)).Play(Transform, pitch, engineVolume);
+        (speedLayers ??= new(Depot.Sounds, Info.SpeedLayers)).Play(Transform, engine.VelocityMagnitude, engineVolume);
     }
 
     /// <summary>Plays a sound that goes along until it is stopped, as a siren does.</summary>
