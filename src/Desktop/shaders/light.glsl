@@ -124,12 +124,14 @@ bool moves = false;
 // No exposure follows here that would darken a bright street as a whole.
 const vec2 WALL = vec2(1.6, 0.14), GROUND = vec2(0.9, 0.8), SHINE = vec2(1.6, 0.17), MOVING = SHINE;
 const vec3 WARMTH = vec3(1.12, 1.08, 0.95);    // of the ground below lamps
-const float BEAM = 1.6, GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
+const vec2 BEAM = vec2(1.3, 4.2);    // what walls and the ground keep of a head light
+const float GAP = 0.3, POOL_BEGIN = 0.2, POOL = 2.4, GROUND_BEGIN = 0.7, GROUND_END = 0.95;
 #else
 // The ground answers to strong light, too, or what lies right below a lamp and halfway to the next would look the same.
 const vec2 WALL = vec2(1.9, 0.3), GROUND = vec2(0.88, 4.0), SHINE = vec2(1.1, 0.27), MOVING = vec2(1.25, 0.5);
 const vec3 WARMTH = vec3(1.22, 0.98, 0.62);    // grey asphalt takes it on less
-const float BEAM = 0.9, GAP = 0.3, POOL_BEGIN = 0.15, POOL = 0.9, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
+const vec2 BEAM = vec2(0.75, 2.3);
+const float GAP = 0.3, POOL_BEGIN = 0.15, POOL = 0.9, GROUND_BEGIN = 0.15, GROUND_END = 0.5;    // the sides of setts are ground
 #endif
 
 /// Whether a surface that faces up so much is ground, from 0 to 1.
@@ -212,7 +214,7 @@ float evened(vec3 n, vec3 way)
 {
     const float MOST = 7.0;
     float across = max(dot(n, way), 0.07);
-    return n.y < 0.8 ? 1.0 : clamp(0.28 / (across * across), 1.0, MOST);
+    return n.y < 0.8 ? 1.0 : min(0.28 / (across * across), MOST);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
@@ -258,7 +260,8 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
         if (SHINES(s)) shine += colour.rgb * strength * highlight(n, toEye, way, max(s.rough, 0.15), mirror);
     }
     // An eye that is used to the street lamps sees a beam all the same, as far as it reaches.
-    vec3 seen = asSeen(light, up, GAP) * inLamplight(matt, up, WARMTH) + BEAM * asSeen(beams, up, sqrt(GAP)) * inLamplight(matt, up, vec3(1.0));
+    vec3 seen = asSeen(light, up, GAP) * inLamplight(matt, up, WARMTH)
+        + mix(BEAM.x, BEAM.y, ground) * asSeen(beams, up, sqrt(GAP)) * inLamplight(matt, up, vec3(1.0));
     // Who is used to the lamp is used to its shine, too: without that, hair and dark stones right below one would be grey.
     return seen + shine * adaption(light + shine, 50.0, up, SHINE, GAP) * (1.0 - s.leaf);
 }

@@ -30,7 +30,7 @@ internal static class ShaderConstants
     public const float PlainLampReach = 0.75f, PlainDistantLamps = 0.4f;
 
     /// <summary>The cosine of half the angle below which a lamp is a beam, as of head lights, and no street lamp.</summary>
-    public const float BeamCone = 0.78f;
+    public const float BeamCone = 0.71f;
 
     /// <summary>
     /// A limit between the roughness of panes and of all else that is varnished, such as glazed tiles. It keeps away from both: drivers may round differently.

@@ -16,7 +16,7 @@ public sealed class CarLights
     /// The full beam of the hero's car: the strength compared with that of others, the reach and the height above the head lights in metres, and the angles of its
     /// cone and downwards in degrees. At 90 km/h he has to see the road for two seconds ahead. Only he has one, since each costs time all over the ground it lights.
     /// </summary>
-    private const float FullStrength = 15, FullReach = 80, FullRise = 2.6f, FullCone = 74, FullPitch = 7;
+    private const float FullStrength = 32, FullReach = 80, FullRise = 1.9f, FullCone = 88, FullPitch = 14;
 
     /// <summary>Reach of other beams in metres, and the angles of their cone and downwards in degrees.</summary>
     private const float Reach = 40, Cone = 60, Pitch = 5;
@@ -27,7 +27,7 @@ public sealed class CarLights
     /// <summary>Strength of the lit glasses while somebody drives. Their own would not stand out below street lamps.</summary>
     private const float DrivingGlow = 2;
 
-    private static readonly Vector3 Beam = new(170, 156, 124), FullBeam = new Vector3(170, 164, 148) * FullStrength, BrakeGlow = new(1.6f, 0.06f, 0.03f);
+    private static readonly Vector3 Beam = new(170, 156, 124), FullBeam = new Vector3(170, 160, 136) * FullStrength, BrakeGlow = new(1.6f, 0.06f, 0.03f);
 
     private readonly ModelRenderer renderer;
     private readonly Lamp? beam;
