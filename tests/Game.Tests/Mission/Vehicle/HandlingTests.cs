@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle;
@@ -45,6 +46,38 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
             failures.AddRange(figures.Where(figure => figure.EndsWith('!')).Select(figure => $"{each.Handling}: {figure}"));
         }
         Assert.Empty(failures);
+    }
+
+    [Theory]
+    [InlineData("Vehicle/Car/CoupeA", 0.4f, 0.75f)]
+    [InlineData("Vehicle/Car/SedanA", 0.5f, 0.75f)]
+    [InlineData("Vehicle/Car/Offroad", 0.93f, 1)]
+    public void Grass_holds_up_whatever_is_not_made_for_it(string key, float least, float most)
+    {
+        info = track.Depot.Database.GetInfo<CarInfo>(key);
+        float onRoad = SpeedAfter(7);
+        track.Yard.Build(new(600, -0.98f, -1000), new(100, 2, 800)).Find<BoxCollider>()!.Substance = Substance.Grass;
+        float onGrass = SpeedAfter(7);
+        output.WriteLine($"{key}: {onGrass:0} km/h on grass, {onRoad:0} on a road");
+        Assert.InRange(onGrass / onRoad, least, most);
+    }
+
+    [Fact]
+    public void A_fast_car_with_full_lock_loses_speed_to_its_tyres()
+    {
+        info = track.Depot.Database.GetInfo<CarInfo>(Track.Saloon);
+        Put(Track.Start, 120);
+        input = new(Vector2.One);
+        Run(4);
+        Assert.InRange(track.Kmh, 85, 115);
+    }
+
+    private float SpeedAfter(float seconds)
+    {
+        Put(Track.Start + Vector3.UnitY * 0.02f, 0);
+        input = new(Vector2.UnitY);
+        Run(seconds);
+        return track.Kmh;
     }
 
     private float TopSpeed => info.MinSpeedLimit + BestSpeedStat * (info.MaxSpeedLimit - info.MinSpeedLimit);

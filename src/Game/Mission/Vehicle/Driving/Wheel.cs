@@ -37,6 +37,9 @@ public sealed class Wheel
     /// <summary>Seconds in which the picture follows the steps of the physics.</summary>
     private const float ShowSeconds = 0.015f;
 
+    /// <summary>Steps from one look at what the ground is made of to the next, which costs as much as a ray.</summary>
+    private const int StepsOfGround = 8;
+
     private readonly CarVehicleParent vp;
     private readonly Suspension strut;
     private readonly AxlePreset axle;
@@ -50,6 +53,7 @@ public sealed class Wheel
     private float shownSpin;
     private float shownSteer;
     private float shownRise;
+    private int stepsToLook;
 
     internal Wheel(CarVehicleParent vp, Suspension strut, WheelMount mount)
     {
@@ -82,6 +86,9 @@ public sealed class Wheel
 
     public float AirTime { get; private set; }
 
+    /// <summary>Whether it last rolled on grass, sand or soil.</summary>
+    public bool IsOnSoftGround { get; private set; }
+
     /// <summary>The point of the ground below the wheel as it is drawn in this frame.</summary>
     public Vector3 ShownContact
         => Vector3.Transform(mount.Hub with { Y = (strut.RestCompression - TravelDist) * axle.SuspensionDistance }, vp.Body.Transform.ShownMatrix);
@@ -91,14 +98,17 @@ public sealed class Wheel
         => (1 + (strut.SteerAngle.Sign() == strut.FlippedSideFactor ? 1 : -1) * axle.AckermannFactor) * strut.SteerDegrees
             - strut.FlippedSideFactor * axle.ToeAngle;
 
+    private float SidewaysSkid => MathF.Abs(SidewaysSlip) - axle.SilentSidewaysSlip;
+
     /// <summary>How much the tyre slides, from 0 to 1. Slip that belongs to plain cornering does not count.</summary>
     public float Skid(float forwardThreshold)
-        => MathF.Max(MathF.Abs(SidewaysSlip) - axle.SilentSidewaysSlip, MathF.Abs(ForwardSlip) - forwardThreshold).Clamp01();
+        => MathF.Max(SidewaysSkid, MathF.Abs(ForwardSlip) - forwardThreshold).Clamp01();
 
     internal void ResetParameters()
     {
         (frictionForce, steering, TravelDist) = (Vector3.Zero, Quaternion.Identity, strut.RestCompression);
         RawRPM = CurrentRPM = ForwardSlip = SidewaysSlip = AirTime = shownSteer = shownRise = 0;
+        (stepsToLook, IsOnSoftGround) = (0, false);
         TargetDrive.Reset();
         ResetContactPoint();
         Show(0);
@@ -186,6 +196,7 @@ public sealed class Wheel
         contact.Point = hit.Point + pointVelocity * Clock.Step;
         contact.Velocity = hit.Body?.VelocityAt(contact.Point) ?? Vector3.Zero;
         contact.RelativeVelocity = rotation.Unturn(pointVelocity - contact.Velocity);
+        if (vp.Preset.SoftGroundDrag > 0 && --stepsToLook <= 0) (stepsToLook, IsOnSoftGround) = (StepsOfGround, hit.Substance is Substance.Grass or Substance.Sand);
     }
 
     private QueryFilter WithoutVehicles(QueryFilter ground)
@@ -233,6 +244,14 @@ public sealed class Wheel
         float z = -sideShare * axle.SidewaysFrictionCurve[MathF.Abs(sideInput)] * side.Sign() * axle.SidewaysFriction
             * axle.NormalFrictionCurve[ContactPoint.Normal.Y] * vp.SideGrip;
         float pressed = (1 - strut.Compression) * (10 * MathF.Abs(strut.Rotation.Unturn(pointVelocity).Z)).Clamp01();
+        float drag = vp.Preset.SlideDrag * SidewaysSkid.Clamp01();
+        if (IsOnSoftGround)
+        {
+            (x, z) = (x * vp.Preset.SoftGroundGrip, z * vp.Preset.SoftGroundGrip);
+            drag += vp.Preset.SoftGroundDrag;
+        }
+        x -= ContactPoint.RelativeVelocity.X * drag / vp.Suspensions.Length;
+
         var target = Vector3.Transform(new(x, 0, z), rotation) * Numbers.Lerp(1, pressed, axle.CompressionFrictionFactor);
         frictionForce = Numbers.Lerp(frictionForce, target, 1 - axle.FrictionSmoothness);
 

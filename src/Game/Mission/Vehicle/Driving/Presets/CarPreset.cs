@@ -11,6 +11,14 @@ public sealed record CarPreset : VehiclePreset
     /// <summary>Greatest speed in reverse, in kilometres an hour.</summary>
     public float ReverseSpeedLimit { get; init; } = 45;
 
+    /// <summary>Factor of its tyres' grip on grass, sand and soil, and the share of its speed that such ground takes in a second.</summary>
+    public float SoftGroundGrip { get; init; } = 1;
+
+    public float SoftGroundDrag { get; init; }
+
+    /// <summary>Share of its speed that tyres take in a second while they slide sideways.</summary>
+    public float SlideDrag { get; init; }
+
     public AxlePreset Front { get; init; } = new();
 
     public AxlePreset Rear { get; init; } = new();
