@@ -18,30 +18,31 @@ public sealed class Notification : Component, INotification, IPostResolved
     /// <summary>Share of his breath from which on the notice warns in red.</summary>
     private const float ShortBreath = 0.25f;
 
-    private readonly record struct NotificationsType(Colour BackgroundIcon, string Icon, bool IsSliderEnabled);
+    /// <param name="IsLasting">Whether it takes the place of other notices, and without a duration stays until it is taken away.</param>
+    private readonly record struct NotificationsType(Colour BackgroundIcon, string Icon, bool IsSliderEnabled, bool IsLasting);
 
     private static readonly Dictionary<SituationType, NotificationsType> NotificationTypes = new()
     {
-        [SituationType.Drowning] = new(Palette.Blue, "breath", true),
-        [SituationType.Burning] = new(Palette.Red, "flame", true),
-        [SituationType.Poisoned] = new(Palette.Red, "poison", true),
-        [SituationType.Slowing] = new(Palette.Blue, "clock", false),
-        [SituationType.Rusting] = new(Palette.Red, "repair", false),
-        [SituationType.Stranded] = new(Palette.Blue, "submarine", false),
-        [SituationType.Wedged] = new(Palette.Red, "weight", false),
-        [SituationType.EngineDrowned] = new(Palette.Red, "repair", false),
-        [SituationType.Aground] = new(Palette.Blue, "warning", false),
-        [SituationType.TakeOff] = new(Palette.Blue, "up", false),
-        [SituationType.NoParachute] = new(Palette.Red, "parachute", false),
-        [SituationType.TaskFirst] = new(Palette.Blue, "lock", false),
-        [SituationType.NothingToLift] = new(Palette.Blue, "weight", false),
-        [SituationType.NoThrow] = new(Palette.Blue, "hook", false),
-        [SituationType.NoWayIn] = new(Palette.Blue, "car", false),
-        [SituationType.NoKick] = new(Palette.Blue, "kick", false),
-        [SituationType.LockedPlane] = new(Palette.Blue, "lock", false),
-        [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false),
-        [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
-        [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
+        [SituationType.Drowning] = new(Palette.Blue, "breath", true, true),
+        [SituationType.Burning] = new(Palette.Red, "flame", true, false),
+        [SituationType.Poisoned] = new(Palette.Red, "poison", true, false),
+        [SituationType.Slowing] = new(Palette.Blue, "clock", false, true),
+        [SituationType.Rusting] = new(Palette.Red, "repair", false, true),
+        [SituationType.Stranded] = new(Palette.Blue, "submarine", false, true),
+        [SituationType.Wedged] = new(Palette.Red, "weight", false, true),
+        [SituationType.EngineDrowned] = new(Palette.Red, "repair", false, true),
+        [SituationType.Aground] = new(Palette.Blue, "warning", false, true),
+        [SituationType.TakeOff] = new(Palette.Blue, "up", false, true),
+        [SituationType.NoParachute] = new(Palette.Red, "parachute", false, true),
+        [SituationType.TaskFirst] = new(Palette.Blue, "lock", false, true),
+        [SituationType.NothingToLift] = new(Palette.Blue, "weight", false, true),
+        [SituationType.NoThrow] = new(Palette.Blue, "hook", false, true),
+        [SituationType.NoWayIn] = new(Palette.Blue, "car", false, true),
+        [SituationType.NoKick] = new(Palette.Blue, "kick", false, true),
+        [SituationType.LockedPlane] = new(Palette.Blue, "lock", false, true),
+        [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false, true),
+        [SituationType.BuffActivated] = new(Palette.Teal, "up", true, false),
+        [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false, false),
     };
 
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
@@ -63,9 +64,9 @@ public sealed class Notification : Component, INotification, IPostResolved
 
     public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime)
     {
-        if (!NotificationTypes.ContainsKey(situationType))
+        if (!NotificationTypes.TryGetValue(situationType, out var kind))
             throw new ArgumentOutOfRangeException(nameof(situationType), situationType, "It has no notice.");
-        if (quietLeft > 0 || notificationType != SituationType.None && !IsLasting(situationType)) return;
+        if (quietLeft > 0 || notificationType != SituationType.None && !kind.IsLasting) return;
 
         // The strip's entry is the same for all, and the last one may have folded.
         if (notificationType != situationType) entry.ViewParams.FoldsAt = null;
@@ -91,17 +92,10 @@ public sealed class Notification : Component, INotification, IPostResolved
         if (notificationType == SituationType.None) return;
 
         var (value, maxValue) = notificationType == SituationType.Drowning ? (breathValue, maxBreathValue) : (timeLeft, notificationDuration);
-        if (value / maxValue >= SliderValueDelta || (IsLasting(notificationType) && notificationDuration == 0)) Publish(value, maxValue);
+        if (value / maxValue >= SliderValueDelta || (NotificationTypes[notificationType].IsLasting && notificationDuration == 0)) Publish(value, maxValue);
         else RemoveNotification(SituationType.None);
         if (notificationDuration > 0) timeLeft -= Clock.Delta;
     }
-
-    /// <summary>Whether a notice takes the place of others, and without a duration stays until it is taken away.</summary>
-    private static bool IsLasting(SituationType type)
-        => type is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged
-            or SituationType.EngineDrowned or SituationType.VehicleAblaze or SituationType.Aground or SituationType.TakeOff or SituationType.NoParachute
-            or SituationType.TaskFirst or SituationType.NothingToLift or SituationType.NoThrow or SituationType.NoWayIn
-            or SituationType.NoKick or SituationType.LockedPlane;
 
     private void Publish(float value, float maxValue)
     {
