@@ -16,6 +16,17 @@ internal sealed class Lenience(Witnesses witnesses, SelfDefence selfDefence) : I
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
+    /// <summary>The quest in which the player was last told why his crimes have no consequences.</summary>
+    private string? toldIn;
+
+    /// <summary>Whether this is his first such crime in the running quest, however often he begins that anew.</summary>
+    public bool BeginsQuest()
+    {
+        string? last = toldIn;
+        toldIn = questDataAdapter.GetQuestInfo().QuestId;
+        return toldIn != last;
+    }
+
     public bool Surprises(Criminal crime, int victim, Vector3 place)
     {
         if (selfDefence.Excuses(crime, victim)) return false;

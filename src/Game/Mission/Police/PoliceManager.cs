@@ -72,6 +72,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Largest number of stars at which policemen arrest him.</summary>
     private const int MostStarsForArrest = 2;
 
+    /// <summary>
+    /// Seconds after one whom he has beaten without a gun for which nobody else is called, while he has so few stars that they would arrest him: a fist fight
+    /// with a patrol can be won, and leaves him time to get away.
+    /// </summary>
+    private const float Relief = 10;
+
     /// <summary>Metres within which one of them counts as somebody who may shoot at him.</summary>
     private const float FireDistance = 50;
 
@@ -185,7 +191,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime;
     private double spottedAt = double.NegativeInfinity, crimeAt = double.NegativeInfinity, stirredAt;
     private double offendedAt = double.NegativeInfinity, truceUntil = double.NegativeInfinity, warnedAt = double.NegativeInfinity;
-    private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, hiddenAt;
+    private double provokedAt = double.NegativeInfinity, firedAt = double.NegativeInfinity, beatenAt = double.NegativeInfinity, hiddenAt;
     private float zeroStarsCriminalPointDecreaseTimer;
     private double calledAt = double.NegativeInfinity, withinReachAt, belowAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
@@ -201,9 +207,6 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
-
-    /// <summary>Whether the player knows why what he does during a quest has no consequences.</summary>
-    private bool isLenienceTold;
 
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned, isFireUntold;
 
@@ -347,16 +350,14 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
-        if (isFreezeCriminalPoints && !isLenienceTold && (IsIDCop(injuredID) || lenience.Surprises(criminal, injuredID, positionCriminal)))
-        {
-            isLenienceTold = true;
+        if (isFreezeCriminalPoints && (IsIDCop(injuredID) || lenience.Surprises(criminal, injuredID, positionCriminal)) && lenience.BeginsQuest())
             Announce("Wanted/Quest");
-        }
         if (isFreezeCriminalPoints || Clock.Now < truceUntil || IsExcused(criminal, injuredID)) return;
         // Whoever is stuck between police cars can't help knocking against them.
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
         if (injuredID != RuntimeIDUtils.UndefinedID) provokedAt = Clock.Now;
         if (criminal is Criminal.RangeHitEmpty or Criminal.RangeHitNPC) firedAt = Clock.Now;
+        if (criminal == Criminal.KillNPC && IsIDCop(injuredID) && Clock.Now > firedAt + PatienceWithGuns) beatenAt = Clock.Now;
         var record = criminalActions.GetValueOrDefault(criminal) ?? throw new KeyNotFoundException("CriminalName not found");
         int stars = CurrentCriminalStars(), amount = record.Points;
 
@@ -399,7 +400,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public void ToggleFreezeCriminalPoints(bool status, bool resetCriminal)
     {
         if (resetCriminal) ResetCriminalPoints(sendStatistics: false, setCooldown: false);
-        (isFreezeCriminalPoints, isLenienceTold) = (status, false);
+        // Whoever attacked him for a quest has gone with it, and excuses no more shots.
+        if (isFreezeCriminalPoints && !status) selfDefence.Forget();
+        isFreezeCriminalPoints = status;
     }
 
     public bool NeedSpawnPoliceCar(int currentCarsCount, [NotNullWhen(true)] out CarForSpawn? carForSpawn)
@@ -554,13 +557,14 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         CallDown(hero);
         if (Clock.Now > Math.Max(spottedAt, answeredAt) + SearchSeconds)
             searchCriminalPosition += AwayFrom(hero) * ((isWaitVain ? LeavingPace : SearchPace) * Clock.Delta);
-        if (Clock.Now > nextCopsActivationTime && forces.HasRoomForWalkers(set))
+        bool isRelieved = Clock.Now < beatenAt + Relief && CurrentCriminalStars() <= MostStarsForArrest;
+        if (Clock.Now > nextCopsActivationTime && !isRelieved && forces.HasRoomForWalkers(set))
         {
             nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;
             forces.ActivateOne(searchCriminalPosition, SearchRadius);
         }
         if (IsDue(ref nextDrawCirclesTime, CirclesDrawDelay)) DrawCircles();
-        ghosts.Step(set, IsTrailFresh());
+        ghosts.Step(set, IsTrailFresh() && !isRelieved);
         float attention = BattlefieldRangeCurve[CurrentCriminalStars()];
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, hero, attention);
     }
@@ -588,8 +592,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (Clock.Now < warnedAt + WarningPause || notification.Current == SituationType.VehicleAblaze) return;
         if (!npcManager.GetDistance(npcManager.IdChasingVehicleNPC, playerManager.GetPlayerPosition(), out float distance) || distance > DoorDistance) return;
         (warnedAt, isDriverWarned) = (Clock.Now, true);
-        said.Add(Warning);
-        commonGameUIController.CreateInGameLocalisationMessage(Warning, MessageType.Alarm);
+        Announce(Warning, MessageType.Alarm);
         commonGameUIController.PulseAlarm();
     }
 
@@ -669,10 +672,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private void RestartSearchTime() => resetCriminalTime = Clock.Now + GetResetCriminalPointsDelay();
 
-    private void Announce(string message)
+    private void Announce(string message, MessageType type = MessageType.Chase)
     {
         said.Add(message);
-        commonGameUIController.CreateInGameLocalisationMessage(message, MessageType.Chase);
+        commonGameUIController.CreateInGameLocalisationMessage(message, type);
     }
 
     private void TellStars() => eventController.RaiseEvent<PoliceStarsChangeEvent>(new() { CurrentStars = CurrentCriminalStars() });

@@ -21,13 +21,16 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     /// <summary>Seconds without an attacker after which the next one begins a new fight, and within which a crime of his may have provoked them.</summary>
     private const float Lull = 6, Grudge = 10;
 
+    /// <summary>Seconds for which those who have gone may still count as attackers.</summary>
+    private const float Echo = 2.5f;
+
     [Inject] private IAttackers[] attackers = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IBossManager bossManager = null!;
 
-    private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity;
+    private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity, forgetsUntil = double.NegativeInfinity;
 
     /// <summary>Whether he is in a fight, whoever has begun it.</summary>
     public bool IsUnderAttack => clock.Now < attackedAt + Lull;
@@ -36,10 +39,13 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     /// <param name="provokedAt">The time at which he last hurt somebody or damaged something. A shot that meets nobody provokes no gang.</param>
     public void Step(double provokedAt)
     {
-        if (!IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), Reach)) return;
+        if (clock.Now < forgetsUntil || !IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), Reach)) return;
         bool isExcused = clock.Now > attackedAt + Lull ? clock.Now > provokedAt + Grudge : clock.Now < excusedUntil;
         (attackedAt, excusedUntil) = (clock.Now, isExcused ? clock.Now + Patience : double.NegativeInfinity);
     }
+
+    /// <summary>Ends the excuse, since his attackers have been taken away.</summary>
+    public void Forget() => (attackedAt, excusedUntil, forgetsUntil) = (double.NegativeInfinity, double.NegativeInfinity, clock.Now + Echo);
 
     public bool Excuses(Criminal crime, int victim) => victim == RuntimeIDUtils.UndefinedID
         ? crime == Criminal.RangeHitEmpty && (clock.Now < excusedUntil || FightsBoss())
