@@ -40,7 +40,7 @@ public class StrikeTests
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
     }
 
-    [Theory, InlineData(1, 3), InlineData(8, 2)]
+    [Theory, InlineData(1, 3), InlineData(12, 2)]
     public void Whoever_only_kicks_misses_one_now_and_then_and_a_beginner_later(int level, int missed)
     {
         using var ring = new Ring();

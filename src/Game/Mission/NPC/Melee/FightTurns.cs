@@ -30,7 +30,7 @@ public sealed class FightTurns : Component, IAttackers
     /// The level from which on the hero is no beginner. Before that one strikes him at a time, and from one blow to the next he has up to so many seconds
     /// more to see whose it will be: with all his health, and without any.
     /// </summary>
-    private const int Grown = 7;
+    private const int Grown = 12;
     private const float Mercy = 0.45f, MostMercy = 2.6f;
 
     /// <summary>Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner is spared that, too.</summary>
@@ -102,6 +102,9 @@ public sealed class FightTurns : Component, IAttackers
     /// circle, of which they use so much.
     /// </summary>
     private const float Spread = 60, LensSpread = 50, Circle = 260;
+
+    /// <summary>Degrees from the line between the hero and the camera within which somebody is drawn thin. Nobody of several strikes from there.</summary>
+    private const float BeforeLens = 35;
 
     /// <summary>The angle to the camera that the second row likes to keep, and its push.</summary>
     private const float CornerSpread = 100, CornerPush = 0.35f;
@@ -192,7 +195,7 @@ public sealed class FightTurns : Component, IAttackers
             else isLater |= Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt && !IsHounded(other);
         }
 
-        if (isBeside || (others > 0 && IsHounded(own))) return false;
+        if (isBeside || (others > 0 && (IsHounded(own) || IsBeforeLens(place, target)))) return false;
         int perTurn = IsShow && Clock.Now % RushPause < RushSeconds ? AttackersPerTurnInRush : AttackersPerTurn;
         if (MayPair(mercy) && others >= OthersForPair && striking == 1 && striker != null && JoinsIn(own, striker)) pairedAt = Clock.Now;
         else if (isLater || striking > (mercy > 0 ? 0 : others / perTurn)) return false;
@@ -646,8 +649,8 @@ public sealed class FightTurns : Component, IAttackers
         return Greenness * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
     }
 
-    /// <summary>From 1 for the hero in his first fights down to 0 for one who is no beginner.</summary>
-    private float Greenness => Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1);
+    /// <summary>From 1 for the hero in his first fights down to 0 for one who is no beginner, ever more slowly: no level comes as a shock.</summary>
+    private float Greenness => MathF.Pow(Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1), 2);
 
     /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back is spared that.</summary>
     private bool MayPair(double mercy)
@@ -671,6 +674,14 @@ public sealed class FightTurns : Component, IAttackers
         if (target != playerManager.GetPlayerID()) return false;
         var hero = playerManager.GetPlayerPosition();
         return Vectors.Angle((one - hero).Flat(), (other - hero).Flat()) < BesideStriker;
+    }
+
+    /// <summary>Whether somebody stands between the hero and the camera, where one hardly sees him draw back.</summary>
+    private bool IsBeforeLens(Vector3 place, int target)
+    {
+        if (target != playerManager.GetPlayerID()) return false;
+        var hero = playerManager.GetPlayerPosition();
+        return Vectors.Angle((place - hero).Flat(), (cameraManager.GetGameCameraPosition() - hero).Flat()) < BeforeLens;
     }
 
     /// <summary>Whether somebody strikes the hero from behind while he looks at the one whose turn it is, which happens now and then.</summary>

@@ -26,11 +26,15 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
     /// <summary>Share of a kick's harm and force that passes on to them.</summary>
     private const float SweptShare = 0.5f;
 
+    /// <summary>Times as much a kick hurts somebody who draws back for his own blow, or has struck the air: it pays to wait for that.</summary>
+    private const float OpenShare = 2;
+
     /// <summary>Share of a kick's force that moves somebody who lies already: he slides instead of falling.</summary>
     private const float LyingShare = 0.35f;
 
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private NPCHitEffects effects = null!;
+    [Inject] private FightTurns turns = null!;
 
     private readonly List<int> near = [];
 
@@ -43,8 +47,9 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
         // The hit that kills him for falling takes its place and direction from the last one.
         if (target is { Info.KillNPCIfRagdolled: true }) target.Status.LastHit.SetHit(0, hero, Clock.Now, kickPos, kickDir, DamageType.Kick);
         bool stood = target is { Ragdoll: null }, isSteady = target?.IsSteady(Clock.Now) == true;
+        float damage = parameters.Damage * (stood && turns.IsOpen(id) ? OpenShare : 1);
         if ((isSteady ? target : KnockDown(id)) is not { } npc || (isSteady && npc.TryShatter(hero))) return;
-        npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
+        npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
         // The push comes from below, but one sees the foot on his chest.
         effects.ShowLastBlow(stood ? kickPos.WithY(HeightOfFoot()) : kickPos);
         if (isSteady) npc.Presenter.GetAnimator().HitStop(HumanoidFightController.HitStop);
