@@ -53,7 +53,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private readonly List<QuestNpcStatus> people = [];
-    private readonly List<int> onStage = [];
+    private readonly List<int> onStage = [], beaten = [];
     private readonly HiddenBody bystanders = new();
 
     /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
@@ -137,6 +137,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         if (Find(id) is not { } somebody) return false;
         people.Remove(somebody);
+        if (somebody.IsWasKilled && !forcedRemove) beaten.Add(id);
         if (somebody.IsTeammate) HideTeammate();
         if (forcedRemove) npcManager.ForcedRemoveObjectByID(id);
         else if (npcManager.IsNPCAllRight(id) && npcManager.TryRemoveNPCControl(id, out var status, out var model))
@@ -178,6 +179,10 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     public override void ResetHelper()
     {
         RemoveAllNpcsFromQuest();
+        // Of a fight that was given up nobody stays, or the beaten would lie there alone.
+        if (!Helpers.IsWon)
+            foreach (int id in beaten) npcManager.ForcedRemoveObjectByID(id);
+        beaten.Clear();
         pedestrianManager.RecallGuards();
         pedestrianManager.KeepsOut = false;
     }

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Tutorial.Agents;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Weapon;
 
@@ -24,7 +25,7 @@ internal static class PlayAgents
         var hud = mission.Screens.FindNamed(MissionCanvas.Common)!.AddChild("Lesson agents");
         hud.Add(new SteeringTutorialAgent("Tutorial/Movement") { TakesAny = true });
         hud.Add(new SteeringTutorialAgent("Tutorial/Driving", isDriving: true) { TakesAny = true });
-        hud.Add(new InputTutorialAgent("Tutorial/Fight", 0, InputType.Shoot));
+        hud.Add(new FightTutorialAgent("Tutorial/Fight"));
         hud.Add(new InputTutorialAgent("Tutorial/Shoot", 0, InputType.Shoot));
         hud.Add(new ReloadTutorialAgent("Tutorial/Reload"));
         hud.Add(new SeatTutorialAgent("Tutorial/GetInCar"));
@@ -76,6 +77,30 @@ internal static class PlayAgents
         [Inject] private QuestManager quests = null!;
 
         protected override bool HasSucceeded => quests.CurrentTask is not KillNpcByKickQuestTask { HasHit: false };
+    }
+
+    /// <summary>Waits until he has beaten all his enemies but one. Its hint has three parts, which nobody reads and tries before his first blow.</summary>
+    private sealed class FightTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
+    {
+        [Inject] private QuestManager quests = null!;
+
+        private int most;
+
+        public override bool IsDone => Enemies < most && Enemies <= 1;
+
+        private int Enemies => quests.Helpers.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy);
+
+        public override void ActivateAgent()
+        {
+            base.ActivateAgent();
+            most = 0;
+        }
+
+        public override void UpdateProcess()
+        {
+            base.UpdateProcess();
+            most = Math.Max(most, Enemies);
+        }
     }
 
     private sealed class WeaponSelectorTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
