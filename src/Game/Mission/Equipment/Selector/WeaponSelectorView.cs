@@ -8,6 +8,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Equipment.Mods;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Lists;
 using Halyard.Game.Global.Interface.Look;
@@ -38,6 +39,9 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>How far a stick is pushed to point at a weapon, and the cosine of the angle by which it may miss that.</summary>
     private const float LeastPush = 0.6f, LeastAlong = 0.8f;
 
+    /// <summary>Seconds for which the key is held over the open view from which on it closes with that: the player has only looked.</summary>
+    private const double LookSeconds = 1;
+
     private readonly List<WeaponInfo> boughtWeapons = [];
 
     [Inject] private IWeaponSelectorController weaponSelectorController = null!;
@@ -55,6 +59,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     [Inject] private IWeaponModsManager weaponModsManager = null!;
     [Inject] private IWeaponProgressionTracker progressionTracker = null!;
     [Inject] private IWeaponModsView weaponModsView = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
 
     private SelectableWeaponSlot[] weaponSlotViews = [];
     private Rows<OwnedWeaponButton> weaponsButtons = null!;
@@ -69,6 +74,8 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
 
     /// <summary>Whether the weapons key is down, and whether that is a second press, which closes the view.</summary>
     private bool isKeyHeld, isSecondPress;
+
+    private double openedAt;
 
     private bool IsKeyDown => World.Input.Bindings.Find(nameof(InputType.Weapons))?.Read(World.Input) > 0;
 
@@ -98,7 +105,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     {
         base.Open();
         timeScaleManager.Pause(this);
-        (isKeyHeld, isSecondPress) = (IsKeyDown, false);
+        (isKeyHeld, isSecondPress, openedAt) = (IsKeyDown, false, Clock.UnscaledNow);
         hud.Opacity = 0;
         Hint choose = Hint.Choose, back = new(InterfaceKey.Back, "Back", Close);
         hints.Hints = shopManager.IsLocked() ? [choose, back] : [new(InterfaceKey.Next, "Shop", ShopButtonClick), choose, back];
@@ -147,7 +154,9 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         {
             isKeyHeld = false;
             TakePointedWeapon();
-            if (isSecondPress && IsOpened) Close();
+            // A lesson waits until he has chosen.
+            bool hasOnlyLooked = Clock.UnscaledNow > openedAt + LookSeconds && !gameConditionManager.IsTutorialActive();
+            if ((isSecondPress || hasOnlyLooked) && IsOpened) Close();
         }
         // On a gamepad the same button moves the focus.
         else if (!isKeyHeld && IsKeyDown && World.Input.LastDevice != Device.Gamepad) isKeyHeld = isSecondPress = true;

@@ -173,9 +173,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private BaseTip? FindNeeded()
     {
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
-        // A lesson teaches all the rest.
+        // A lesson teaches all the rest, but for the sign over the hero's own head.
         bool isTaught = gameConditionManager.IsTutorialActive();
-        if (isTaught && needed != TipType.Reverse) return null;
+        if (isTaught && needed != TipType.Reverse && (needed != TipType.Cover || gameConditionManager.IsTutorialShowing())) return null;
         if (!isTaught && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()
             && Clock.Now > enabledAt + StorySeconds)
         {
