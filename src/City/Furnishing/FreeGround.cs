@@ -7,6 +7,7 @@ using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
+using Halyard.Engine.Physics;
 
 namespace Halyard.City.Furnishing;
 
@@ -33,6 +34,9 @@ internal sealed class FreeGround
     /// <summary>Distances in metres that lamp posts keep from trees, whose crowns would swallow their light, and from each other.</summary>
     private const float LampToTree = 3, LampToLamp = 5;
 
+    /// <summary>Distance in metres between a boulder and a bush, which would hide it from drivers.</summary>
+    private const float RockToBush = 4;
+
     /// <summary>Steepest slope with which things lean, steepest bank for things with roots, and the largest gap in metres below a corner.</summary>
     private const float SteepestSlope = 0.4f, SteepestBank = 0.8f, WidestGap = 0.12f;
 
@@ -54,7 +58,7 @@ internal sealed class FreeGround
     private readonly AreaFinder paved;
 
     [Flags]
-    private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16, Flags = 32, Tree = 64, Lamp = 128 }
+    private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16, Flags = 32, Tree = 64, Lamp = 128, Rock = 256, Bush = 512 }
 
     private readonly record struct Claim(Footprint Footprint, Use Use);
 
@@ -116,11 +120,14 @@ internal sealed class FreeGround
         var (isTree, isLamp) = (kind.Crown > 0, kind is { Light: not null, IsUpright: true });
         if ((isTree || isLamp) && IsClaimed(footprint.Grow(LampToTree), isTree ? Use.Lamp : Use.Tree)) return false;
         if (isLamp && IsClaimed(footprint.Grow(LampToLamp), Use.Lamp)) return false;
+        bool isWild = kind is { Vary: > 0, Crown: 0, Solid: Solidity.Thin or Solidity.Firm };
+        var wild = !isWild ? 0 : kind.Of == Substance.Stone ? Use.Rock : kind.Solid == Solidity.Thin ? Use.Bush : 0;
+        if (wild != 0 && IsClaimed(footprint.Grow(RockToBush), (Use.Rock | Use.Bush) ^ wild)) return false;
         if (roads.Has(thing.At) != (kind.On == Mount.Road) || BuildingAt(thing.At) != null) return false;
-        if (kind is { Vary: > 0, Crown: 0, Solid: Solidity.Thin or Solidity.Firm } && paved.Has(thing.At)) return false;
+        if (isWild && paved.Has(thing.At)) return false;
         if (kind.Apart > 0 && !TryKeepApart(thing, kind.Apart)) return false;
         if (kind.Solid != Solidity.Cover)
-            Add(new(footprint, (kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken) | (isTree ? Use.Tree : 0) | (isLamp ? Use.Lamp : 0)));
+            Add(new(footprint, (kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken) | (isTree ? Use.Tree : 0) | (isLamp ? Use.Lamp : 0) | wild));
         Things.Add(thing);
         if (kind.Legs is { } leg) Things.AddRange(kind.Boxes.Select(part => thing with { Kind = leg, At = thing.SpotOf(part.Foot) }));
         return true;
