@@ -49,14 +49,13 @@ internal readonly record struct DeckSpan(Draft At, RoadDeck Deck, int Index)
     public bool IsCrossed(float right, float thickness) => At.WouldBlock(Start(right), End(right), thickness, Ironwork.RailingHeight);
 
     /// <summary>Whether two legs at that distance to either side of the start would block nobody.</summary>
-    public bool HasRoomForLegs(float beside, float thickness)
+    public bool HasRoomForLegs(float beside, float thickness) => HasRoomForLeg(beside, thickness) && HasRoomForLeg(-beside, thickness);
+
+    /// <summary>Whether a leg beside the middle of the start would block nobody.</summary>
+    public bool HasRoomForLeg(float right, float thickness)
     {
         const float belowRoad = 2.4f;
-        foreach (int side in (int[])[-1, 1])
-        {
-            var foot = At.Ground(Start(side * beside)) - Vector3.UnitY;
-            if (At.WouldBlock(foot, foot, thickness, Start(0).Y - foot.Y - belowRoad)) return false;
-        }
-        return true;
+        var foot = At.Ground(Start(right)) - Vector3.UnitY;
+        return !At.WouldBlock(foot, foot, thickness, Start(0).Y - foot.Y - belowRoad);
     }
 }

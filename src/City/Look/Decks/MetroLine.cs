@@ -11,11 +11,7 @@ internal static class MetroLine
     /// <summary>Height in metres of the beam that lies across legs, below the girders.</summary>
     public const float BeamHeight = 1.1f;
 
-    private const float Gauge = 1.44f, TrackFromMiddle = 1.75f, SleeperSpacing = 0.75f, LegThickness = 0.9f;
-    private const int SpansBetweenLegs = 4;
-
-    /// <summary>Distances from the middle, in metres, at which legs are tried: below the girders, else on the pavements.</summary>
-    private static readonly float[] Stances = [2.8f, 7.5f, 10.2f, 10.6f, 13];
+    private const float Gauge = 1.44f, TrackFromMiddle = 1.75f, SleeperSpacing = 0.75f;
 
     private static readonly Finish Ballast = new(Surfaces.Cobbles, PaintColour.Parse("#8a857e"));
 
@@ -36,7 +32,7 @@ internal static class MetroLine
             if (span.Index == 0) DrawBuffer(span.Place(side * TrackFromMiddle).Ahead(1));
             if (span.Index == span.Count - 1) DrawBuffer(span.Moved(1).Place(side * TrackFromMiddle).Turned(180).Ahead(1));
         }
-        if (FindLegs(span) is { } legs) DrawPortal(legs.Span.Place(0, -Depth), legs.Stance);
+        if (MetroLegs.Find(span) is { } legs) DrawPortal(legs);
     }
 
     private static void DrawGirder(DeckSpan span, int side, float edge)
@@ -65,39 +61,22 @@ internal static class MetroLine
         at.At(0, 1.3f, -0.9f).Lantern(Finish.RedLight);
     }
 
-    /// <summary>The legs that a span brings along: where they stand, and how far from the middle of the line.</summary>
-    public static (DeckSpan Span, float Stance)? FindLegs(DeckSpan span)
+    private static void DrawPortal(MetroLegs legs)
     {
-        if (span.Index == span.Count - 1) span = span.Moved(1);
-        else if (span.Index % SpansBetweenLegs != 0) return null;
-        if (span.Clearance < 3) return null;
-        var ground = span.At.Drawing.Workshop.Footings;
-        (DeckSpan, float)? besideThings = null;
-        for (int moved = 0; moved < SpansBetweenLegs - 1 && span.Index <= span.Count; moved++, span = span.Moved(1))
-            foreach (float stance in Stances)
-            {
-                if (ground.IsRoad(span.Start(stance)) || ground.IsRoad(span.Start(-stance)) || !span.HasRoomForLegs(stance, LegThickness + 0.4f)) continue;
-                // Nobody may get stuck between a leg and a tree.
-                if (!ground.HasThings(span.Start(stance), LegThickness) && !ground.HasThings(span.Start(-stance), LegThickness)) return (span, stance);
-                besideThings ??= (span, stance);
-            }
-        return besideThings;
+        var at = legs.Span.Place(0, -Depth - BeamHeight);
+        at.Right((legs.ReachTo(1) - legs.ReachTo(-1)) / 2).Box(Plum, legs.ReachTo(1) + legs.ReachTo(-1), BeamHeight, MetroLegs.Thickness + 0.1f);
+        DrawLeg(at, legs.Right);
+        DrawLeg(at.Mirrored, legs.Left);
     }
 
-    /// <summary>Half the length in metres of the beam across legs.</summary>
-    public static float BeamReach(float stance) => Math.Max(stance, 3) + 0.6f;
-
-    private static void DrawPortal(Draft at, float stance)
+    private static void DrawLeg(Draft side, float stance)
     {
         float knee = Math.Min(2.2f, stance * 0.7f);
-        at.Up(-BeamHeight).Box(Plum, 2 * BeamReach(stance), BeamHeight, LegThickness + 0.1f);
-        foreach (var side in at.Up(-BeamHeight).BothSides())
-        {
-            var foot = side.Ground(new(stance, 0, 0));
-            float aboveSea = side.ToWorld(foot).Y, plinth = 1.8f + Math.Max(0, 1 - aboveSea);
-            side.Beam(Pale, foot, new(stance, 0, 0), LegThickness);
-            side.At(foot).Up(-1).Box(Finish.Stone, LegThickness + (aboveSea < 0 ? 1.8f : 0.3f), plinth, LegThickness + (aboveSea < 0 ? 2.6f : 0.3f));
-            side.Loose.Tube(Plum, Outlines.Arc(new(stance - knee - 0.3f, -knee), new(knee), 0, 90, 5).At(0), 0.35f);
-        }
+        var foot = side.Ground(new(stance, 0, 0));
+        float aboveSea = side.ToWorld(foot).Y, plinth = 1.8f + Math.Max(0, 1 - aboveSea);
+        side.Beam(Pale, foot, new(stance, 0, 0), MetroLegs.Thickness);
+        side.At(foot).Up(-1).Box(
+            Finish.Stone, MetroLegs.Thickness + (aboveSea < 0 ? 1.8f : 0.3f), plinth, MetroLegs.Thickness + (aboveSea < 0 ? 2.6f : 0.3f));
+        side.Loose.Tube(Plum, Outlines.Arc(new(stance - knee - 0.3f, -knee), new(knee), 0, 90, 5).At(0), 0.35f);
     }
 }

@@ -99,7 +99,7 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
     private WayDown? FindWayDown(DeckSpan start, int side)
     {
         const float step = 0.25f, farthest = 26;
-        var legs = Enumerable.Range(0, start.Count).Select(i => MetroLine.FindLegs(start with { Index = i })).OfType<(DeckSpan, float)>().ToList();
+        var legs = Enumerable.Range(0, start.Count).Select(i => MetroLegs.Find(start with { Index = i })).OfType<MetroLegs>().ToList();
         WayDown? overThings = null;
         for (float aside = Outer + StairsWidth / 2 + step; aside < farthest; aside += step)
             for (int i = 1; i < Spans; i++)
@@ -114,10 +114,10 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
     }
 
     /// <summary>Whether the stairs run into legs of the viaduct or the beam across them.</summary>
-    private static bool IsBarred(DeckSpan start, WayDown way, (DeckSpan Span, float Stance) legs)
+    private static bool IsBarred(DeckSpan start, WayDown way, MetroLegs legs)
     {
         const float headroom = 2.3f, slab = 0.3f;
-        if (MathF.Abs(way.Right) - StairsWidth / 2 > MetroLine.BeamReach(legs.Stance)) return false;
+        if (MathF.Abs(way.Right) - StairsWidth / 2 > legs.ReachTo(way.Right)) return false;
         var head = (start with { Index = way.Span }).Place(way.Right, Height).Stretched(1, 1, way.Direction);
         Vector3 top = head.ToWorld(Vector3.Zero), beam = legs.Span.Start(way.Right, -MetroLine.Depth);
         float along = Vector3.Dot(beam - top, head.WayOf(Vector3.UnitZ)) - StairsWidth / 2, run = Stairs.RunOf(way.Drop);

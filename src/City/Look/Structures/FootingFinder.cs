@@ -122,9 +122,8 @@ internal sealed class FootingFinder(CityContent city)
         return false;
     }
 
-    private bool IsBetweenKerbs(Vector2 point) => Array.Exists(streets, street => Lines.Nearest(street.Line, point).Away < street.HalfWidth);
-
-    private bool HasHouse(Vector3 from, Vector3 to, float halfWidth = 1)
+    /// <summary>Whether a house stands on a strip.</summary>
+    public bool HasHouse(Vector3 from, Vector3 to, float halfWidth = 1)
     {
         Vector2 min = Vector2.Min(Flat(from), Flat(to)) - new Vector2(halfWidth), max = Vector2.Max(Flat(from), Flat(to)) + new Vector2(halfWidth);
         Area? strip = null;
@@ -134,6 +133,8 @@ internal sealed class FootingFinder(CityContent city)
                     && house.Outline.Overlaps(strip ??= Area.Strip([Flat(from), Flat(to)], halfWidth))) return true;
         return false;
     }
+
+    private bool IsBetweenKerbs(Vector2 point) => Array.Exists(streets, street => Lines.Nearest(street.Line, point).Away < street.HalfWidth);
 
     private IEnumerable<Thing> ThingsOn(Vector3 from, Vector3 to, float halfWidth)
     {
