@@ -3,6 +3,7 @@ using Halyard.City.Land;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
+using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
@@ -256,28 +257,36 @@ internal static class UpperHalyard
         at.At(width / 2 + 1.3f, 0, 0).Small.Box(Finish.White, 0.8f, 1.6f, 0.8f, taper: 0.6f);
     }
 
-    /// <summary>The ice-cream van, the only shop up here.</summary>
+    /// <summary>The ice-cream van, the only shop up here: a Cloudbank with a hatch in its side.</summary>
     private static void DrawVan(Draft at)
     {
-        var pink = Finish.Paint("#f4b9cc");
-        at.Up(0.35f).Box(pink, 2.2f, 2.1f, 4.8f, top: Finish.Cream);
-        at.At(0, 0.35f, 2.9f).Box(pink, 2.1f, 1.1f, 1.1f);
-        at.Fine.At(0, 1.45f, 2.55f).Box(Finish.Room, 1.9f, 0.85f, 0.6f, taper: 0.8f);
-        foreach (var side in at.BothSides())
-            foreach (float z in (float[])[-1.5f, 2.3f]) side.Fine.At(1.05f, 0.38f, z).Rolled(90).Cylinder(Finish.Shadow, 0.38f, 0.2f);
-        var hatch = at.Turned(90).Ahead(1.1f);
-        hatch.At(0.4f, 1.25f, 0.02f).Decal(Finish.WarmLight, Outlines.Rectangle(2.2f, 1));
-        hatch.Fine.At(0.4f, 1.15f, 0.2f).Box(Finish.White, 2.4f, 0.08f, 0.45f);
+        var (van, pink) = (ParkedKind.Cloudbank, PaintColour.Parse("#f4b9cc"));
+        float roof = van.Roof.X, side = van.Body.X / 2 + 0.04f;
+        foreach (var (foot, size) in van.Boxes) at.At(foot).Unseen.Box(Finish.Steel, size.X, size.Y, size.Z);
+        at.Fit(body =>
+        {
+            var shown = body.AddChild("Ice-cream van");
+            shown.Add(new ModelRenderer { Model = body.World.Models.Get(van.StillModel) }).Values.Set(LookNames.FirstPaint, pink.Light);
+            return shown;
+        });
+        // Over the name of the removal firm that had it before.
+        foreach (var name in at.BothSides()) name.Fine.Turned(90).At(1.84f, 1.3f, side - 0.07f).Box(Finish.Cream, 1.6f, 0.64f, 0.14f);
+        foreach (int flank in (int[])[-1, 1]) at.Fine.Turned(90 * flank).At(1.84f * flank, 1.42f, side).Letters(Finish.Red, "Ices", 0.42f);
+        var hatch = at.Turned(90).At(0, 0, side);
+        hatch.Fine.At(0, 1.1f, -0.07f).Box(Finish.WarmLight, 1.8f, 0.8f, 0.14f);
+        hatch.Fine.At(0, 1.02f, 0.2f).Box(Finish.White, 2, 0.07f, 0.45f);
         for (int stripe = 0; stripe < 8; stripe++)
         {
-            float x = -0.7f + stripe * 0.3f;
-            hatch.Fine.Sheet(stripe % 2 == 0 ? Finish.Red : Finish.White, [new(x, 2.4f, 0), new(x + 0.3f, 2.4f, 0), new(x + 0.3f, 2.1f, 1), new(x, 2.1f, 1)]);
+            float x = -1 + stripe * 0.25f;
+            hatch.Fine.Sheet(
+                stripe % 2 == 0 ? Finish.Red : Finish.White,
+                [new(x, roof - 0.1f, -0.05f), new(x + 0.25f, roof - 0.1f, -0.05f), new(x + 0.25f, roof - 0.35f, 0.9f), new(x, roof - 0.35f, 0.9f)]);
         }
-        hatch.At(0.4f, 2, 1).Glow(9);
-        var cone = at.At(0, 2.45f, -0.8f);
+        hatch.At(0, 1.8f, 0.9f).Glow(9);
+        var cone = at.At(0, roof - 0.1f, -0.8f);
         cone.Loose.Lathe(Finish.Amber, [new(0, 0), new(0.42f, 1.1f)]);
         cone.Loose.Up(1.35f).Ball(Finish.Cream, 0.5f);
-        cone.Loose.Up(1.85f).Ball(pink, 0.36f);
+        cone.Loose.Up(1.85f).Ball(new(Surfaces.Paint, pink), 0.36f);
     }
 
     /// <summary>The board beside the ice-cream van.</summary>
