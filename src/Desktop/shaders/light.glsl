@@ -188,11 +188,11 @@ vec3 distantLamps(vec3 p, vec3 n, vec3 matt)
     return asSeen(vec3(1.0, 0.7, 0.4) * light.r * (0.55 + 0.45 * n.y), n.y, GAP) * inLamplight(matt, n.y, WARMTH) * mix(ON_WALLS, ON_GROUND, groundShare(n.y)) * share;
 }
 
-/// Whether flat ground of a colour is grass, from 0 to 1: all else is greyer, or redder like the bricks of a crossing.
+/// Whether flat ground of a colour is grass, from 0 to 1: all else is greyer, or redder like sand and the bricks of a crossing.
 float growth(vec3 matt)
 {
     float most = max(matt.r, max(matt.g, matt.b)), least = min(matt.r, min(matt.g, matt.b));
-    return smoothstep(0.35, 0.7, 1.0 - least / max(most, 1e-3)) * smoothstep(0.5, 0.75, matt.g / max(matt.r, 1e-3));
+    return smoothstep(0.35, 0.7, 1.0 - least / max(most, 1e-3)) * smoothstep(0.79, 0.87, matt.g / max(matt.r, 1e-3));
 }
 
 /// What is left at night of the light that comes from everywhere: walls fade into the dark above the lamps. Ground and roofs stay light enough to run over them.
