@@ -66,7 +66,7 @@ public sealed class ArenaDock
         AddTerraces();
         AddGate();
         AddKeelBlocks();
-        AddCabins();
+        AddCabins(surfaces);
         AddWayOut();
         sketch.IsSolid = false;
         AddFlags();
@@ -254,19 +254,41 @@ public sealed class ArenaDock
         scene.AddObject("Named things").Add(new SectorHelper<SpatialObject> { Elements = [.. stalls] });
     }
 
-    /// <summary>Adds the cabins in the corners and before the gate, out of whose dark the fighters come.</summary>
-    private void AddCabins()
+    /// <summary>
+    /// Adds the cabins in the corners and before the gate, out of whose dark the fighters come. Each vanishes before the camera, so that whoever is
+    /// thrown into one still sees the fight.
+    /// </summary>
+    private void AddCabins(Surfaces surfaces)
     {
-        const float width = 3, height = 2.7f, depth = 2.8f, thick = 0.14f;
         foreach (var (x, end) in (ReadOnlySpan<(float, int)>)[(-14, -1), (14, -1), (-14, 1), (14, 1), (0, 1)])
         {
-            float back = end * HalfLength, middle = back - end * depth / 2, front = back - end * depth;
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Box(Surfaces.Container, Gate, x + side * (width - thick) / 2, 0, middle, thick, height, depth);
-            Box(Surfaces.Container, Gate, x, height - thick, middle, width, thick, depth);
-            Box(Surfaces.Paint, Ink.Light, x, 0, back - end * thick / 2, width - 2 * thick, height - thick, thick);
-            Box(Surfaces.Paint, Cloth, x, height, front + end * 0.1f, width, 0.62f, 0.2f);
-            new SignText("CREW", 0.42f, Ink).Write(sketch, new(x, height + 0.31f, front - end * 0.02f), new(0, 0, -end));
+            using var walls = DrawCabin();
+            var cabin = scene.AddObject("Cabin");
+            cabin.Layer = scene.World.Layers[MissionLayers.Furniture];
+            cabin.Transform.Place(new(x, 0, end * HalfLength), Rotations.Yaw(end > 0 ? 180 : 0));
+            cabin.Add(new ModelRenderer { Model = walls.Build(cabin.Name, surfaces), OwnsModel = true, GivesWay = true, IsHull = true });
+            cabin.Add(new MeshCollider { Mesh = walls.BuildSolid()!, OwnsMesh = true });
         }
+    }
+
+    /// <summary>Draws a cabin that opens ahead, with its back at the origin.</summary>
+    private static MeshSketch DrawCabin()
+    {
+        const float width = 3, height = 2.7f, depth = 2.8f, thick = 0.14f, door = 1.5f, leaf = 2.2f;
+        var walls = new MeshSketch { IsSolid = true };
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Box(Surfaces.Container, Gate, side * (width - thick) / 2, 0, depth / 2, thick, height, depth);
+        Box(Surfaces.Container, Gate, 0, height - thick, depth / 2, width, thick, depth);
+        Box(Surfaces.Paint, Ink.Light, 0, 0, thick / 2, width - 2 * thick, height - thick, thick);
+        // The door to the changing rooms, which opens from the other side.
+        Box(Surfaces.Paint, Cloth, 0, 0, thick, door + 0.2f, leaf + 0.1f, 0.06f);
+        Box(Surfaces.Metal, Gate * 0.8f, 0, 0, thick + 0.02f, door, leaf, 0.08f);
+        Box(Surfaces.Metal, Stone, 0, 1, thick + 0.1f, door - 0.3f, 0.08f, 0.08f);
+        Box(Surfaces.Paint, Cloth, 0, height, depth - 0.1f, width, 0.62f, 0.2f);
+        new SignText("CREW", 0.42f, Ink).Write(walls, new(0, height + 0.31f, depth + 0.02f), Vector3.UnitZ);
+        return walls;
+
+        void Box(string surface, Vector4 colour, float x, float y, float z, float width, float height, float depth)
+            => walls.Box(surface, colour, new(x, y, z), new(width, height, depth));
     }
 
     /// <summary>Adds the keel blocks, which give cover.</summary>
