@@ -39,6 +39,9 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
     /// <summary>Metres a second as a ghost. As a car it cruises like any other, and hurries when it gives chase.</summary>
     private const float MoveSpeedGhost = 2;
 
+    /// <summary>Metres within which a real siren is loud enough.</summary>
+    private const float SirenReach = 130;
+
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
@@ -55,12 +58,15 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
 
     public void Clear() => All.Clear();
 
-    /// <summary>Where the sirens of those are that he hears from some streets away, long before one of them comes round the corner.</summary>
+    /// <summary>
+    /// Where the sirens of those are that the hero hears from some streets away, long before one of them comes round the corner. One that is there already
+    /// drowns them.
+    /// </summary>
     /// <param name="isTrailFresh">Whether they know where to go. Else they cruise without a sound.</param>
-    public IReadOnlyList<SoundPlaces> FindSirens(bool isTrailFresh)
+    public IReadOnlyList<SoundPlaces> FindSirens(Vector3 hero, bool isTrailFresh)
     {
         sirens.Clear();
-        if (isTrailFresh)
+        if (isTrailFresh && smartCarManager.CountPoliceCars(hero, SirenReach) == 0)
             foreach (var ghost in All) sirens.Add(ghost.Pos);
         return sirenPlaces ??= [new(VehicleSounds.DistantSiren, SoundBehaviourType.Closest, sirens)];
     }

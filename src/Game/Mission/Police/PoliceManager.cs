@@ -329,7 +329,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         return true;
     }
 
-    public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours() => ghosts.FindSirens(IsTrailFresh());
+    public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours() => ghosts.FindSirens(playerManager.GetPlayerPosition(), IsTrailFresh());
 
     public bool IsTrailFresh() => !IsLeftToPursuers
         && (IsPlayerSpotted() || IsCalledOut || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));

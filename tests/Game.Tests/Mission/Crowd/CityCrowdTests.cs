@@ -203,6 +203,10 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
 
         city.Run(12);
         Assert.NotEmpty(police.Ghosts.All);
+        // They are heard from afar, as long as they know where he is.
+        int Sirens(Vector3 hero, bool isTrailFresh) => police.Ghosts.FindSirens(hero, isTrailFresh)[0].Positions.Count;
+        var nowhere = city.Place + Vector3.UnitY * 1000;
+        Assert.Equal((police.Ghosts.All.Count, 0), (Sirens(nowhere, isTrailFresh: true), Sirens(nowhere, isTrailFresh: false)));
         city.World.Commands.Run("stars reset");
         Assert.Empty(police.Ghosts.All);
     }
