@@ -121,7 +121,6 @@ Stuff houseFront()
     vec4 made = textureGrad(surfaceMap, texel, dx, dy), picture = textureGrad(colourMap, texel, dx, dy), bump = textureGrad(normalMap, texel, dx, dy);
 #ifdef RICH
     fade();
-    if (isInner()) return innerWall();
 #endif
     if (side != vec2(0.0)) return Stuff(mix(hue.rgb, vec3(0.6), 0.3) * 0.7, normalize(right * side.x + down * side.y + wall * 0.15), 0.85, 0.0, 0.0, 0.0, 0.0);
     // The opacity of the picture says where the paint of the house shows; frames and shutters keep their own. glTF's green points up.

@@ -98,14 +98,6 @@ float partOfWay()
     return dot(place.xz - eye.xz, way) / max(dot(way, way), 0.01);
 }
 
-/// How much of the walls is left that a camera in a house sees from behind: nothing up to whom it follows, and all beyond him, which closes the house.
-/// Of the wall before which he stands nothing is left at all, however far it runs on beside him.
-float behindFollowed()
-{
-    const vec2 BEYOND = vec2(1.0, 1.08), COVERS = vec2(0.5, 0.7);    // in ways to him, and in metres by which a wall is before him
-    return smoothstep(BEYOND.x, BEYOND.y, partOfWay()) * smoothstep(COVERS.x, COVERS.y, dot(place - followed.xyz, normalize(facing)));
-}
-
 /// Whether something is fixed to the wall that has gone, such as a flower box, and would float in the air, or is a wall in that house right beside the view.
 /// What he stands on stays.
 bool isWithFront()
@@ -120,12 +112,6 @@ bool isWithFront()
 /// Below what share of itself a surface is dropped at this pixel.
 float edgeLot() { return EVENS_OUT ? grain(gl_FragCoord.xy) : 0.5; }
 
-/// Whether it is the back of a wall, seen from within the house.
-bool isInner() { return more.z == 1.375 && !gl_FrontFacing; }
-
-/// The back of a wall is bare: what is on its front would show there the wrong way round.
-Stuff innerWall() { return Stuff(mix(vec3(luminance(hue.rgb)), hue.rgb, 0.5) * 0.35, -normalize(facing), 0.95, 0.0, 0.0, 0.0, 0.0); }
-
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
 void fade()
 {
@@ -134,9 +120,9 @@ void fade()
 #ifndef LASTING
     if (abs(more.z) >= 1.5) return;
     float rim = edgeLot();
-    // What gives way, and so does a house in which the eye is, whose walls then show their backs.
-    if (more.z == 1.375 && isWithFront()) discard;
-    if (isInner() ? rim >= behindFollowed() : more.z == 0.0 || more.z == 1.375 || more.z == 1.4375 ? rim >= besideFollowed()
+    // A house is hollow, so from within it shows no backs of its walls, but what is beyond them.
+    if (more.z == 1.375 && (!gl_FrontFacing || isWithFront())) discard;
+    if (more.z == 0.0 || more.z == 1.375 || more.z == 1.4375 ? rim >= besideFollowed()
         : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
 #endif
 }
@@ -627,7 +613,6 @@ Stuff describe()
 #ifdef HOLES
     if (base.a > 0.0 && picture.a < base.a) discard;
     fade();
-    if (isInner()) return innerWall();
     if (habits.z == KindLeaves) s.leaf = 1.0;
 #endif
 #ifdef RICH

@@ -100,11 +100,6 @@ void main()
         world += widened;
     }
 #endif
-#ifndef DEPTH
-    // Two houses share the place of the wall between them. From within one of them the other's front of it is to be seen, not the back of its own.
-    const float BEHIND = 0.015;
-    if (entry >> 24 == 127u && dot(mat3(m) * n, world - eye.xyz) > 0.0) world += normalize(mat3(m) * n) * BEHIND;
-#endif
     // The same line for all passes, so that depths agree to the last bit.
     gl_Position = sight * vec4(world, 1.0);
 #ifndef DEPTH

@@ -28,7 +28,8 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     public Plane? FrontOfHouse { get; init; }
 
     /// <summary>
-    /// Whether no other wall can hide it, only ivy and pipes on one: fronts then stay whole, also while the camera has not quite stepped into that house.
+    /// Whether all fronts but <see cref="FrontOfHouse"/> stay whole, since the camera stops before those and none can hide the subject. Holes in them would only
+    /// show that the houses are hollow.
     /// </summary>
     public bool KeepsOtherFronts { get; init; }
 

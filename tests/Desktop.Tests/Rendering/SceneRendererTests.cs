@@ -342,6 +342,28 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    /// <summary>The eye has stepped into a house, and the hero stands aside.</summary>
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(0, true, false)]
+    [InlineData(180, false, false)]
+    public void From_within_a_house_its_whole_front_is_gone_and_all_backs_of_walls_but_no_other_front(float turned, bool isFrontOfHouse, bool isSeen)
+    {
+        box.IsActive = false;
+        var house = world.Scenes.Active.AddObject("House");
+        house.Transform.Place(new(0, 0, 3), Rotations.Yaw(turned));
+        // A front takes its colour from the picture alone.
+        var paint = new Image { Name = "Paint", Width = 1, Height = 1, Pixels = [220, 20, 15, 255] };
+        house.Add(new ModelRenderer { Model = RedBox(paint, surface: Surface.Facade), OwnsModel = true });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(3, 0, 5), 0.5f)
+        {
+            IsSeenFromHouse = true, KeepsOtherFronts = true, FrontOfHouse = isFrontOfHouse ? new(Vector3.UnitZ, -3) : null,
+        };
+        using var renderer = new SceneRenderer(gl, world);
+        for (int i = 0; i < 4; i++) Take(renderer);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     /// <summary>Only a thick trunk is too near. The hero stands aside.</summary>
     [Theory, InlineData(0.5f, false), InlineData(0.1f, true)]
     public void A_grating_goes_with_the_tree_that_rises_from_it(float trunk, bool isSeen)
@@ -1093,7 +1115,8 @@ public sealed class SceneRendererTests : IDisposable
         var cells = keys == null ? null : MeshCells.Sort([.. corners.Select(corner => new Vertex { Position = corner })], parts, [.. indices], keys, indices);
         var mesh = new Mesh
         {
-            Name = "Box", Positions = corners, Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Texcoords = new Vector2[4],
+            Name = "Box", Positions = corners, Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)],
+            Texcoords = [.. corners.Select(corner => new Vector2(corner.X, corner.Y))],
             Indices = indices, Parts = parts, Cells = cells, Bounds = Box.Around(corners),
         };
         return new()

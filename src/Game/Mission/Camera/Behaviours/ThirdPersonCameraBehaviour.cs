@@ -69,15 +69,17 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private const float HeadOfMan = 1.55f;
 
     /// <summary>
-    /// Metres from his head within which a camera in a wall tries other places, and the share of the way to his side at which it looks closer past him.
+    /// Metres from his head within which a camera in a wall tries other places: the share of the way to his side at which it looks closer past him, and the
+    /// metres beside him from which it sees him past the corner of a house.
     /// </summary>
-    private const float TooClose = 1.05f, CloseBehind = 0.5f;
+    private const float TooClose = 1.05f, CloseBehind = 0.5f, FarAside = 0.9f;
 
     /// <summary>
-    /// Distance in metres from his head below which he hides most of the picture or fades from it, and the seconds for which he may do so before the camera
-    /// does the same in peace. While the view turns fast it would only go to and fro.
+    /// Distance in metres from his head below which he hides most of the picture or fades from it; the metres beside the camera from which on each one adds
+    /// as much to that, since the edge of the picture then cuts him off; and the seconds for which he may do so before the camera does the same in peace.
+    /// While the view turns fast it would only go to and fro.
     /// </summary>
-    private const float Unseen = 1.25f, MostUnseen = 0.15f;
+    private const float Unseen = 1.25f, FarFromMiddle = 0.4f, MostUnseen = 0.15f;
 
     /// <summary>
     /// Metres of a wall between head and camera from which on that shoulder has no room, the seconds for which the right one needs it again before the
@@ -148,6 +150,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private RoomFinder roomFinder = null!;
     private FlightFraming flight = null!;
     private OpenSide openSide = null!;
+    private Sidestep sidestep = null!;
     private LineOfFire lineOfFire = null!;
     private DummyStats stats;
     private Animator? targetBody;
@@ -185,8 +188,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>How far it stands in a wall, in camera space.</summary>
     private Vector3 stepIntoWall;
 
-    /// <summary>Metres by which it looks over his head, and the degrees by which it looks down on him for that.</summary>
-    private float rise, lookDown;
+    /// <summary>Metres by which it has risen over his head because a wall holds it close to him, and the degrees by which it looks down on him for that.</summary>
+    private float raisedByWall, lookDown;
 
     /// <summary>Whether the view of somebody who aims is free only over his cover, and the metres by which it has risen for that.</summary>
     private bool looksOver;
@@ -196,7 +199,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float standOff;
 
     /// <summary>Metres by which the camera of somebody who aims has risen, and the slope at which it looks down for that.</summary>
-    private float risen, slopeDown;
+    private float raisedToAim, slopeDown;
 
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
@@ -217,6 +220,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>The vehicle that he has left, for as long as the camera is on its way from there.</summary>
     public SceneObject? LeftVehicle => interpolator.IsInterpolationFinish() ? null : leftVehicle;
+
+    /// <summary>By how much the player will soon have turned the view.</summary>
+    private Quaternion TurnSoon => Rotations.Yaw(Math.Clamp(turning * SideForesight, -MostForeseen, MostForeseen));
 
     /// <summary>Metres by which it looks past him, to the left.</summary>
     private float ToLeft => added.X * (1 - 2 * Numbers.SmoothStep(0, 1, otherSide ?? 0));
@@ -252,7 +258,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         configs = ThirdPersonCameraConfigs.Load(World.Content, faults);
         foreach (string fault in faults.All) World.Log.Error(fault);
         config = configs[""];
-        (roomFinder, flight, openSide, lineOfFire) = (new(dummy, World), new(dummy), new(dummy), new(World, playerManager, attackers));
+        (roomFinder, flight, openSide, sidestep, lineOfFire) = (new(dummy, World), new(dummy), new(dummy), new(dummy), new(World, playerManager, attackers));
     }
 
     public void OnActivate(Transform? target)
@@ -266,12 +272,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     public void SetNewTarget(Transform? target)
     {
-        (reach, lastOffset, stepIntoWall, rise, lookDown, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, 0, null);
+        (reach, lastOffset, stepIntoWall, raisedByWall, lookDown, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, 0, null);
         flight.Forget();
         fight.Forget();
         giant.Forget();
         foeSight.Forget();
         openSide.Forget();
+        sidestep.Forget();
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
     }
@@ -418,15 +425,20 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         DrawBack(target, head, aside, rotation, deltaTime);
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
+        var soon = TurnSoon;
+        bool mayStepAside = !IsOverGun && !fight.IsOn && !config.FindsRoom && config.HeadOffset.Y <= OpenSide.Large;
+        float asideBefore = sidestep.Aside;
+        sidestep.Follow(target, head, Vector3.Transform(back, soon), Vector3.Transform(aside, soon), -ToLeft, mayStepAside, deltaTime);
+        if (keepsCrosshair && IsOverGun && sidestep.Aside != asideBefore) KeepCrosshair(asideBefore - sidestep.Aside);
         float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime)
-            : -ToLeft;
+            : -ToLeft + sidestep.Aside;
         Vector2? toFoe = isWatchful && !fight.IsOn && enemy is { } comer
             ? new(Vector3.Dot(comer - place, aside), Vector3.Dot(comer - place, forward.Flat().Unit())) : null;
         foeSight.Follow(toFoe, past, Distance, deltaTime);
         var offset = fight.Blend(new(past, Distance)) + new Vector2(foeSight.Aside, giant.Back);
         overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? LooksOverHead * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
         Rise(MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0));
-        var camera = head + Vector3.UnitY * (added.Y + risen + fight.Rise) + aside * offset.X - forward * offset.Y;
+        var camera = head + Vector3.UnitY * (added.Y + raisedToAim + fight.Rise) + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
@@ -451,7 +463,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         foeSight.Thin(wanted.Position, neck, mayThin ? FindMeant(place, wanted) : null, IsOverGun, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
         wanted.Rotation = fight.LookOver(wanted.Rotation, Vector3.Distance(wanted.Position, head));
-        if (risen > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(slopeDown)), 0, 0);
+        if (raisedToAim > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(slopeDown)), 0, 0);
         return wanted;
     }
 
@@ -462,8 +474,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private void Rise(float height)
     {
         float far = (looksOver ? MathF.Max(focusDistance, BehindCover) : focusDistance) + Distance;
-        slopeDown = height > risen ? slopeDown + (height - risen) / far : risen > 0 ? slopeDown * height / risen : 0;
-        risen = height;
+        slopeDown = height > raisedToAim ? slopeDown + (height - raisedToAim) / far : raisedToAim > 0 ? slopeDown * height / raisedToAim : 0;
+        raisedToAim = height;
     }
 
     /// <summary>Draws the camera back from somebody who aims, as far as there is room: no wall comes into the picture for that.</summary>
@@ -610,7 +622,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float ChooseSide(Transform target, Vector3 head, Vector3 back, Vector3 aside, Quaternion rotation, float deltaTime)
     {
         var left = aside * (IsOverGun ? config.RightOffset : added.X);
-        var turnAhead = Rotations.Yaw(Math.Clamp(turning * SideForesight, -MostForeseen, MostForeseen));
+        var turnAhead = TurnSoon;
         if (IsOverGun)
         {
             // Further out a wall is still in the way, but no trunk: metres before him, and a factor behind him, where all lines begin at his head.
@@ -812,24 +824,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var step = Vector3.Zero;
         float farthest = Vector3.Distance(camera, head);
         // A hand on a mouse turns the view in jerks: between them the time goes on.
-        unseenTime = farthest >= Unseen ? 0 : MathF.Abs(turning) < FastTurn ? unseenTime + deltaTime : unseenTime;
+        float cutOff = MathF.Max(0, MathF.Abs(sidestep.Aside) - FarFromMiddle);
+        unseenTime = farthest >= Unseen + cutOff ? 0 : MathF.Abs(turning) < FastTurn ? unseenTime + deltaTime : unseenTime;
         float near = config.StepsIntoWalls || stepIntoWall != Vector3.Zero || unseenTime > MostUnseen
-            ? Crowded * MathF.Max(1, config.HeadOffset.Y / HeadOfMan) : 0;
+            ? Crowded * MathF.Max(1, config.HeadOffset.Y / HeadOfMan) + cutOff : 0;
         // Never down: below the ground there is nothing to see.
         free.Y = MathF.Max(free.Y, camera.Y);
         if (farthest < MathF.Min(near, Vector3.Distance(free, head) - part))
         {
-            var beside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
-            beside *= Vector3.Dot(free - head, beside);
-            // A pipe on the wall or the house next door may hide him from there. It hardly does from nearer behind him, and from his other side as well.
-            foreach (float side in (ReadOnlySpan<float>)[1, CloseBehind, -1])
+            var right = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
+            var beside = right * Vector3.Dot(free - head, right);
+            // A pipe on the wall or the house next door may hide him from there. It hardly does from nearer behind him, from his other side, or from far aside.
+            foreach (var (side, farAside) in (ReadOnlySpan<(float, float)>)[(1, 0), (CloseBehind, 0), (-1, 0), (0, FarAside), (0, -FarAside)])
             {
                 if (side < 1 && farthest > TooClose) break;
                 for (float share = 1; share > part / 2; share -= part)
                 {
-                    var way = (free + beside * (side - 1) - camera) * share;
-                    if (!SeesOutOfWall(way)) continue;
+                    var way = (free + beside * (side - 1) - camera) * share + right * farAside;
                     float distance = Vector3.Distance(camera + way, head);
+                    if (MathF.Abs(farAside) > distance * MostAside || !SeesOutOfWall(way)) continue;
                     if (distance > farthest) (farthest, step) = (distance, Vector3.Transform(way, Quaternion.Conjugate(rotation)));
                     break;
                 }
@@ -866,9 +879,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float most = !isWanted ? 0 : !config.StepsIntoWalls ? mostInPeace
             : fight.IsOn ? Numbers.Lerp(HighestRise, MostRise, Numbers.InverseLerp(Squeezed, EndsToRise, distance)) : MostRise;
         float room = most * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - distance) / (BeginsToRise - EndsToRise), 0, 1));
-        rise = Numbers.Toward(rise, room, (MathF.Max(rise, room) > MostRise ? HighRiseSpeed : RiseSpeed) * deltaTime);
-        while (rise > 0 && !Sees(target, head, camera + Vector3.UnitY * rise, rotation)) rise = MathF.Max(0, rise - part);
-        return camera + Vector3.UnitY * rise;
+        raisedByWall = Numbers.Toward(raisedByWall, room, (MathF.Max(raisedByWall, room) > MostRise ? HighRiseSpeed : RiseSpeed) * deltaTime);
+        while (raisedByWall > 0 && !Sees(target, head, camera + Vector3.UnitY * raisedByWall, rotation)) raisedByWall = MathF.Max(0, raisedByWall - part);
+        return camera + Vector3.UnitY * raisedByWall;
     }
 
     /// <summary>
@@ -876,7 +889,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private Quaternion LookDown(Vector3 feet, Quaternion view, float deltaTime)
     {
-        float goal = fight.IsOn && rise > MostRise ? Missing(config.HeadOffset.Y / 2, LowestWaist)
+        float goal = fight.IsOn && raisedByWall > MostRise ? Missing(config.HeadOffset.Y / 2, LowestWaist)
             : IsOverGun ? 0 : Missing(config.HeadOffset.Y, LowestHead);
         lookDown = Numbers.Toward(lookDown, goal, LookDownSpeed * deltaTime);
         return lookDown == 0 ? view : view * Rotations.Euler(lookDown, 0, 0);
