@@ -114,6 +114,12 @@ public class WalkTests
     [Theory]
     [InlineData(-0.45f, 10)]
     [InlineData(0.45f, 10)]
+    [InlineData(-0.45f, 40)]
+    [InlineData(0.45f, 40)]
+    [InlineData(0, 40)]
+    [InlineData(-0.45f, 25)]
+    [InlineData(0.45f, 55)]
+    [InlineData(-0.45f, 55)]
     public void A_bench_by_the_wall_on_which_somebody_sits_does_not_hold_him(float seat, float yaw)
     {
         var people = new Bystanders();

@@ -50,9 +50,6 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>The same for a hero who runs at so many metres a second up to a bench, a planter or the like, and how far ahead he sees it, in metres.</summary>
     private const float HighStepHeight = 0.56f, RunningSpeed = 2.5f, SeatReach = 0.35f;
 
-    /// <summary>Length of a bench in metres, with his way up to it.</summary>
-    private const float SeatLength = 2.4f;
-
     /// <summary>Reduction of gravity for each unit of weightlessness.</summary>
     private const float Buoyancy = 0.267f;
 
@@ -69,7 +66,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private const float FarthestDetour = 1.5f, DetourStep = 0.15f;
 
     /// <summary>Cosine of the angle to a wall up to which he means to run along it.</summary>
-    private const float AlongWall = 0.7f;
+    private const float AlongWall = 0.5f;
 
     /// <summary>Share of the pace below which he counts as held up, and the seconds until he looks for another way.</summary>
     private const float HeldUpShare = 0.25f, HeldUpSeconds = 0.1f;
@@ -483,9 +480,10 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         var place = feet + ControlledTransform.Forward * (BodyRadius + SeatReach) + Vector3.UnitY * (HighStepHeight * size);
         var layers = ControlledRigidbody.World.Layers;
-        if (!Physics.Ray(place, -Vector3.UnitY, (HighStepHeight - OrdinaryStepHeight) * size, new(layers.Mask(MissionLayers.Prop))).Found) return false;
-        var body = Probe.Sphere(feet + Vector3.UnitY * (HighStepHeight * size + BodyRadius), BodyRadius);
-        return !Physics.Sweep(body, ControlledTransform.Forward, SeatLength, new(layers.Mask(MissionLayers.People))).Found;
+        var seat = Physics.Ray(place, -Vector3.UnitY, (HighStepHeight - OrdinaryStepHeight) * size, new(layers.Mask(MissionLayers.Prop)));
+        if (!seat.Found) return false;
+        var bounds = seat.Collider!.Bounds;
+        return !Physics.Touches(Probe.Box(bounds.Centre + Vector3.UnitY * BodyRadius, bounds.Size, Quaternion.Identity), new(layers.Mask(MissionLayers.People)));
     }
 
     /// <summary>Measures for how long he has run on the spot, as before something that is too low for a wall and too high for a step.</summary>
