@@ -346,7 +346,10 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         bool isMarked = mapManager.UserMark is { } mark && Vector2.Distance(mark.Position.To2D(), next.Position.To2D()) < 1;
         isWayKept = isMarked || quest == next.QuestInstance;
         markedWay = "";
-        if (isMarked) mapManager.RemoveUserMark();
+        if (!isMarked) return;
+        // Whoever has it now may have taken it off before, and then asked for the way after all.
+        preferenceManager.SaveValue(UnwantedWayKey, "");
+        mapManager.RemoveUserMark();
     }
 
     /// <summary>

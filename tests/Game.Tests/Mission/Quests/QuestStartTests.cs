@@ -217,6 +217,7 @@ public sealed class QuestStartTests
     {
         string save = Directory.CreateTempSubdirectory("halyard-mark-").FullName;
         var marked = new List<Vector3?>();
+        var chapter = Vector3.Zero;
         Play(yard =>
         {
             marked.Add(Mark(yard));
@@ -234,11 +235,21 @@ public sealed class QuestStartTests
             yard.Cheat("quest complete");
             Assert.NotNull(Mark(yard));
             Assert.DoesNotContain(Mark(yard), marked);
+            chapter = Mark(yard)!.Value;
             // Time stands still behind the reward, as it does behind the map.
             yard.Run(0.5);
             yard.In(yard.Find<IMapManager>().RemoveUserMark);
         });
-        Play(yard => Assert.Null(Mark(yard)));
+        Play(yard =>
+        {
+            Assert.Null(Mark(yard));
+            // He asks for the way after all, and keeps it over the next quest.
+            var map = yard.Find<IMapManager>();
+            yard.In(() => map.SetUserMark(map.Chart.Camera.ToViewport(new(chapter.X, chapter.Z))));
+            yard.Cheat("quest start Race/1");
+            yard.Cheat("quest fail");
+            Assert.NotNull(Mark(yard));
+        });
         Directory.Delete(save, recursive: true);
 
         void Play(Action<Yard> play)

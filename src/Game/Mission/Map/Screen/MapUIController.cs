@@ -95,7 +95,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         bool isPressed = mapManager.GetPressedMark(viewportPoint, out var mark), isInMetro = localMetroManager?.IsInMetro() == true;
         // An encounter's beacon has no card, and takes the player's mark like any other place.
-        if (isPressed && mark.InfoType == MapInfoType.Quest && localQuestManager?.GetQuestMapInfo(mark.Id, true) == null)
+        if (isPressed && mark.InfoType == MapInfoType.Quest && localQuestManager?.GetQuestMapInfo(mark.Id, false) == null)
             (isPressed, mark) = (false, MapMarkContainer.Empty);
         isAdsShowNeeded = true;
         soundManager.PlayOneShotUI(SoundType.ButtonClick);
