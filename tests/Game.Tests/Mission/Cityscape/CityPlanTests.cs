@@ -210,6 +210,18 @@ public sealed class CityPlanTests
             .Any(way => Lines.Cross(way[0], way[1]) > 0 && Lines.Cross(way[1], way[2]) > 0 && Lines.Cross(way[2], way[0]) > 0);
     }
 
+    /// <summary>A stone stops a car dead, a bush doesn't, so whoever drives through a bush must not meet one.</summary>
+    [Fact]
+    [NeedsCity]
+    public void No_boulder_is_hidden_behind_a_bush()
+    {
+        const float hidden = 5;
+        var bushes = City.Value.Things.FindAll(thing => thing.Kind is "gorse" or "shrub");
+        var boulders = City.Value.Things.FindAll(thing => thing.Kind == "rock");
+        Assert.NotEmpty(boulders);
+        Assert.DoesNotContain(boulders, boulder => bushes.Exists(bush => Vector2.Distance(bush.At, boulder.At) < hidden));
+    }
+
     [Fact]
     public void Goods_stand_in_stacks_with_room_for_a_car_between_them()
     {
