@@ -31,6 +31,9 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
     /// <summary>Metres below the surface from which a blast throws up water in place of fire, and from which it does not break through it.</summary>
     private const float ShallowWater = 0.8f, DeepWater = 3;
 
+    /// <summary>Metres below a blow to the ground at which water still splashes, since its blast begins above the ground.</summary>
+    private const float AnkleDeep = 0.35f;
+
     private const float ShakeEffectDistance = 20, AdditionalRangeCoefForBf = 1.5f;
 
     /// <summary>Distance in metres within which a blast has no direction of its own, and throws a thing upward.</summary>
@@ -104,7 +107,8 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
         var (effect, sound) = (blast.EffectType, blast.SoundType);
         bool breaksWater = effect is VisualEffectType.ExplosionFire or VisualEffectType.ExplosionWater;
         bool raisesDust = effect is VisualEffectType.ExplosionDust or VisualEffectType.ExplosionMassiveDust;
-        if ((!breaksWater && !raisesDust) || !waterManager.IsInWater(point, out float surface)) return (effect, point, sound);
+        var lowest = raisesDust ? point - Vector3.UnitY * AnkleDeep : point;
+        if ((!breaksWater && !raisesDust) || !waterManager.IsInWater(lowest, out float surface)) return (effect, point, sound);
         if (raisesDust) return (VisualEffectType.ExplosionWater, point.WithY(surface), SoundType.Plunge);
         if (surface - point.Y < ShallowWater) return (effect, point, sound);
         return surface - point.Y > DeepWater ? (VisualEffectType.ExplosionUnderWater, point, sound) : (VisualEffectType.ExplosionWater, point.WithY(surface), sound);

@@ -89,6 +89,7 @@ public sealed class AirTests
     [Theory]
     [InlineData(2)]
     [InlineData(0.9f)]
+    [InlineData(0.3f)]
     public void A_long_fall_into_water_is_one_great_splash_and_no_blast(float depth)
     {
         using var yard = new Yard();
