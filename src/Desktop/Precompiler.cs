@@ -156,7 +156,7 @@ internal static unsafe class Precompiler
                 for (int row = 1; row <= metadata.GetTableRowCount(table); row++)
                     TryPrepare(assembly.ManifestModule, MetadataTokens.GetToken(MetadataTokens.Handle(table, row)));
         }
-        SolverCode.Compile(onlyFull: isPublished);
+        SolverCode.Compile();
     }
 
     private static void TryPrepare(Module module, int token)

@@ -18,12 +18,14 @@ public sealed class InputState
     private readonly bool[] pressed = new bool[Buttons.Count];
     private readonly bool[] released = new bool[Buttons.Count];
 
-    /// <summary>Bit mask, for each button, of the buttons that were down when it was last pressed.</summary>
-    private readonly UInt128[] company = new UInt128[Buttons.Count];
+    /// <summary>
+    /// A row for each button: which ones were down when it was last pressed. PERF: with a <see cref="UInt128"/> for each row no build would bring along compiled
+    /// what reads this class, since it does not know where its fields lie, and the first press of most keys would wait for the compiler.
+    /// </summary>
+    private readonly bool[] company = new bool[Buttons.Count * Buttons.Count];
 
     private readonly float[] axes = new float[Enum.GetValues<Axis>().Length];
     private readonly List<Touch> touches = [];
-    private UInt128 allHeld;
 
     /// <summary>Raised at the start of each frame, before the physics steps, to turn buttons into the game's own commands.</summary>
     public event Action? Updated;
@@ -72,7 +74,7 @@ public sealed class InputState
     public Func<Button, string> NameOf { get; set; } = Buttons.PlainName;
 
     /// <summary>Whether any button is down or a stick is moved.</summary>
-    public bool IsUsed => allHeld != 0 || Array.Exists(axes, static value => MathF.Abs(value) > StickPoint);
+    public bool IsUsed => held.AsSpan().Contains(true) || Array.Exists(axes, static value => MathF.Abs(value) > StickPoint);
 
     public bool IsHeld(Button button) => held[(int)button];
 
@@ -81,7 +83,7 @@ public sealed class InputState
     public bool WasReleased(Button button) => released[(int)button];
 
     /// <summary>Whether the modifier was already down when the button was last pressed.</summary>
-    public bool WasPressedWith(Button button, Button modifier) => (company[(int)button] >> (int)modifier & 1) != 0;
+    public bool WasPressedWith(Button button, Button modifier) => company[(int)button * Buttons.Count + (int)modifier];
 
     /// <summary>Whether the keys of an action are down, as they are bound in a situation.</summary>
     public bool IsDown(string action, string situation) => Bindings.Find(action, situation)?.IsDown(this) == true;
@@ -93,7 +95,6 @@ public sealed class InputState
         // The system repeats a held key; for the game it stays one press.
         if (button == Button.None || held[(int)button] == isDown) return;
         held[(int)button] = isDown;
-        allHeld ^= UInt128.One << (int)button;
         if (!isDown)
         {
             released[(int)button] = true;
@@ -168,5 +169,9 @@ public sealed class InputState
         for (int i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Moved = Vector2.Zero };
     }
 
-    private void NotePress(Button button) => (pressed[(int)button], company[(int)button]) = (true, allHeld);
+    private void NotePress(Button button)
+    {
+        pressed[(int)button] = true;
+        held.CopyTo(company, (int)button * Buttons.Count);
+    }
 }

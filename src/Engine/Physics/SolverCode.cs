@@ -2,13 +2,14 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics.Constraints;
 using Jitter2.SoftBodies;
 
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Compiles the tests of two shapes against each other ahead of the first crash and the first blast. They are generic methods that pass their shapes on to more
-/// of the kind, so nobody finds their arguments by looking through the program.
+/// Compiles the tests of two shapes against each other, and what joints inherit, ahead of the first crash and the first blast. Those tests are generic methods that
+/// pass their shapes on to more of the kind, so nobody finds their arguments by looking through the program, and a published build lacks some of them, too.
 /// </summary>
 public static class SolverCode
 {
@@ -25,16 +26,16 @@ public static class SolverCode
     private static readonly Type[] Met = [typeof(RigidBodyShape), typeof(TriangleColumn)];
 
     /// <summary>Any thread may do so.</summary>
-    /// <param name="onlyFull">Whether only the methods are due that no build brings along compiled.</param>
-    public static void Compile(bool onlyFull)
+    public static void Compile()
     {
         foreach (var type in typeof(NarrowPhase).Assembly.GetTypes().Concat(typeof(SolverCode).Assembly.GetTypes()))
         {
             if (type.ContainsGenericParameters || type.Namespace == typeof(SoftBodyShape).Namespace) continue;
+            if (type.BaseType is { IsConstructedGenericType: true, Namespace: { } owner } kind && owner == typeof(Constraint).Namespace)
+                foreach (var method in kind.GetMethods(Declared)) Compile(method, kind.GenericTypeArguments);
             foreach (var method in type.GetMethods(Declared))
             {
                 if (!method.IsGenericMethodDefinition || method.IsAbstract) continue;
-                if (onlyFull && !method.MethodImplementationFlags.HasFlag(MethodImplAttributes.AggressiveOptimization)) continue;
                 var arguments = method.GetGenericArguments();
                 if (!Array.TrueForAll(arguments, argument => argument.GetGenericParameterConstraints() is [var kind] && kind == typeof(ISupportMappable))) continue;
                 foreach (var tested in Tested)
@@ -45,11 +46,17 @@ public static class SolverCode
         }
     }
 
-    private static void Compile(MethodInfo method, params Type[] shapes)
+    /// <param name="method">One that has type arguments itself, or belongs to a type that has them.</param>
+    /// <param name="arguments">These arguments.</param>
+    private static void Compile(MethodInfo method, params Type[] arguments)
     {
+        if (method.IsAbstract) return;
         try
         {
-            RuntimeHelpers.PrepareMethod(method.MakeGenericMethod(shapes).MethodHandle, Array.ConvertAll(shapes, shape => shape.TypeHandle));
+            if (method.IsGenericMethodDefinition) method = method.MakeGenericMethod(arguments);
+            // The runtime prepares a virtual method only after somebody has asked for its address.
+            if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
+            RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(arguments, argument => argument.TypeHandle));
         }
         catch (Exception)
         {

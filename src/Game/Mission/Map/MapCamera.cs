@@ -123,7 +123,8 @@ public sealed class MapCamera
     public void Show(Vector2 centre, IReadOnlyList<Vector2> places)
     {
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
-        float range = places.Select(place => RangeFor(Vector2.Transform(place - centre, turn))).Append(MapRange).Max();
+        float range = MapRange;
+        foreach (var place in places) range = Math.Max(range, RangeFor(Vector2.Transform(place - centre, turn)));
         range = Math.Min(range, HalfSide);
         // Where even the widest view would cut a flag off, it moves as far as that needs.
         foreach (var place in places)

@@ -68,11 +68,23 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
         + World.Interface.Letters.Width(hint.Does, Letters.Note);
 
     /// <summary>The keys of a hint, each once: one stick may do what two keys do.</summary>
-    private IEnumerable<Chord> KeysOf(Hint hint)
+    private List<Chord> KeysOf(Hint hint)
     {
-        var keys = hint.Axes.Length > 0 ? hint.Axes.SelectMany(axis => new[] { KeyOf(axis), KeyOf(axis, isMinus: true) })
-            : [KeyOf((hint.Key.ToString(), KeySituations.Menu)), hint.Other is { } other ? KeyOf((other.ToString(), KeySituations.Menu)) : null];
-        return keys.OfType<Chord>().Distinct();
+        List<Chord> keys = [];
+        foreach (var axis in hint.Axes)
+        {
+            Add(KeyOf(axis));
+            Add(KeyOf(axis, isMinus: true));
+        }
+        if (hint.Axes.Length > 0) return keys;
+        Add(KeyOf((hint.Key.ToString(), KeySituations.Menu)));
+        if (hint.Other is { } other) Add(KeyOf((other.ToString(), KeySituations.Menu)));
+        return keys;
+
+        void Add(Chord? key)
+        {
+            if (key != null && !keys.Contains(key)) keys.Add(key);
+        }
     }
 
     private Chord? KeyOf((string Action, string Situation) key, bool isMinus = false)

@@ -79,7 +79,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
         return false;
     }
 
-    public bool HaveAvailableDateQuests() => availableQuestsByType.Values.Any(quests => quests.Count > 0);
+    public bool HaveAvailableDateQuests() => Array.Exists(Kinds, kind => availableQuestsByType[kind.Type].Count > 0);
 
     public float GetCurrentRelationship() => storageManager.GetItemCount(RelationshipId);
 

@@ -13,14 +13,7 @@ public sealed class MapSheet : MapCanvas
     private const float NamesFromRange = 420;
 
     /// <summary>Offsets by which a name may move to avoid markers, nearest first. Further off it would name another quarter.</summary>
-    private static readonly Vector2[] Shifts =
-    [
-        .. from x in Enumerable.Range(-10, 21)
-           from y in Enumerable.Range(-9, 19)
-           let shift = new Vector2(x * 14, y * 12)
-           orderby shift.LengthSquared()
-           select shift,
-    ];
+    private static readonly Vector2[] Shifts = ListShifts();
 
     /// <summary>Radius of the hero's disc, and length of a stroke of the crosshair with its rim.</summary>
     private const float HeroRim = 36, CrossArm = 36;
@@ -82,6 +75,18 @@ public sealed class MapSheet : MapCanvas
         // Names would hop aside all the way while the map scrolls.
         Set(ref isCrossAtRest, showsCross && Chart.Camera.ScrollInput == Vector2.Zero);
         for (int i = 0; i < Covers.Length; i++) Set(ref covered[i], Covers[i].IsRunning ? RoomOf(Covers[i]) : default);
+    }
+
+    /// <summary>PERF: as a query it would be most of what is compiled in the frame in which the map opens for the first time.</summary>
+    private static Vector2[] ListShifts()
+    {
+        const int across = 10, up = 9;
+        var shifts = new List<Vector2>();
+        for (int x = -across; x <= across; x++)
+            for (int y = -up; y <= up; y++) shifts.Add(new(x * 14, y * 12));
+        shifts.Sort(static (one, other) => one.LengthSquared() != other.LengthSquared() ? one.LengthSquared().CompareTo(other.LengthSquared())
+            : one.X != other.X ? one.X.CompareTo(other.X) : one.Y.CompareTo(other.Y));
+        return [.. shifts];
     }
 
     /// <summary>Middle and half the size of a part of the screen, as the map is painted, which is never mirrored.</summary>
