@@ -36,7 +36,7 @@ public sealed class UICarQuestDistanceView : Visual, IBean
         float least = range.MinValue, length = range.MaxValue - least;
         Set(ref near, (range.Fine.MinValue - least) / length);
         Set(ref far, (range.Fine.MaxValue - least) / length);
-        Set(ref share, MathF.Round(Math.Clamp((range.CurrentValue - least) / length, 0, 1) * Steps) / Steps);
+        Set(ref share, MathF.Round(Numbers.InverseLerp(least, range.MaxValue, range.CurrentValue) * Steps) / Steps);
         string key = range.Warning ?? "Distance";
         if (key != wordsKey) Set(ref words, localizationManager.Translate(wordsKey = key));
     }

@@ -123,7 +123,7 @@ public sealed class TargetMarkObject : Visual
         var at = PointOn(size);
         if (IsAtEdge)
         {
-            float reach = Reach * Size, words = info.Shape == MarkShape.Flag ? ToWords + WordsWidth : reach;
+            float reach = Reach * Size, words = info.WritesDistanceAtEdge ? ToWords + WordsWidth : reach;
             bool isOnRight = at.X > size.X / 2;
             return new(at - new Vector2(isOnRight ? words : reach, reach), at + new Vector2(isOnRight ? reach : words, reach));
         }
@@ -218,7 +218,7 @@ public sealed class TargetMarkObject : Visual
         paper.Enter(Matrix3x2.CreateRotation(MathF.Atan2(outward.Y, outward.X)) * Matrix3x2.CreateTranslation(at));
         paper.Fill([new(36, 0), new(24, 10), new(24, -10)], colour, Metrics.Hem);
         paper.Leave();
-        if (info.Shape != MarkShape.Flag) return;
+        if (!info.WritesDistanceAtEdge) return;
 
         // Beside the sign, toward the middle of the screen.
         bool isOnRight = outward.X > 0;

@@ -10,14 +10,17 @@ namespace Halyard.Game.Mission.Location.Placed;
 /// <summary>The aprons of a location, with planes that only stand there: nobody can get into them.</summary>
 public sealed class ParkedPlanes : Component
 {
-    /// <summary>Metres from a hero's soles to the middle of the space in which he would touch one, and the radius of that: it ends above the ground.</summary>
-    private const float Height = 2, Reach = 1.6f;
-
-    private readonly Collider[] found = new Collider[1];
+    /// <summary>
+    /// Heights in metres above a hero's soles: of the wing of one, higher than crates and carts, and where only walls and masts still are. And how far he reaches.
+    /// </summary>
+    private const float Wing = 2.2f, Wall = 4.5f, Reach = 1.6f;
 
     public required Area[] Aprons { get; init; }
 
     /// <summary>Whether somebody stands at one of them.</summary>
-    public bool IsAt(Vector3 place) => Array.Exists(Aprons, apron => apron.Contains(place.To2D()))
-        && World.Physics.Overlap(Probe.Sphere(place + Vector3.UnitY * Height, Reach), new(MissionLayers.FixedGround(World.Layers)), found) > 0;
+    public bool IsAt(Vector3 place)
+        => Array.Exists(Aprons, apron => apron.Contains(place.To2D())) && Touches(place + Vector3.UnitY * Wing) && !Touches(place + Vector3.UnitY * Wall);
+
+    private bool Touches(Vector3 middle)
+        => World.Physics.Touches(Probe.Box(middle, new(2 * Reach, 0.2f, 2 * Reach), Quaternion.Identity), new(MissionLayers.FixedGround(World.Layers)));
 }

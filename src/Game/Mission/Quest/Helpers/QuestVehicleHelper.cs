@@ -139,7 +139,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>The vehicle that the hero has driven last in this quest, and the seconds for which its engine has been in water.</summary>
     private (int Id, float Drowned) ride = (RuntimeIDUtils.UndefinedID, 0);
 
-    private QuestVehicleStatus? followed;
     private bool holdsTraffic;
     private bool isPassengerDead;
 
@@ -229,7 +228,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             smartCarManager.AddVehicleControl(status);
             smartCarManager.SetCarBehaviour(vehicle.Id, order.BehaviourType);
         }
-        if (order.IsFollowed) followed = vehicle;
         if (depot.Find(vehicle.Id) is { } body) PutHeroBeside(body);
         return vehicle;
     }
@@ -249,10 +247,9 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             return null;
         }
         var route = FindRoute(new(vehicle.Transform.Position, vehicle.Transform.Rotation), order);
-        var sent = vehicles[waiting] = new(id, order) { Quest = vehicles[waiting].Quest, Crew = vehicles[waiting].Crew, Route = route };
+        vehicles[waiting] = new(id, order) { Quest = vehicles[waiting].Quest, Crew = vehicles[waiting].Crew, Route = route };
         smartCarManager.SetCarBehaviour(id, order.BehaviourType);
-        if (order.IsFollowed) followed = sent;
-        return sent;
+        return vehicles[waiting];
     }
 
     /// <summary>Whether two orders mean one vehicle at one place. Its height can differ a little until the ground there is solid.</summary>
@@ -330,7 +327,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         if (GetQuestVehicleStatusById(id) is not { } vehicle) return false;
         if (forcedRemoveObject && playerManager.IsCarIDPlayer(id)) Helpers.PlayerHelper.GetOutPlayerFromCar();
         vehicles.Remove(vehicle);
-        if (vehicle == followed) followed = null;
         if (forcedRemoveObject)
         {
             universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
@@ -380,6 +376,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             return;
         }
         HoldTraffic(Helpers.Tasks?.NeedsFreeLanes == true);
+        var followed = vehicles.FindLast(static vehicle => vehicle.Order.IsFollowed);
         traffic.Convoy = followed is { IsGone: false } quarry && depot.Find(quarry.Id) is { } leader ? new(leader, quarry.Route) : null;
     }
 

@@ -180,6 +180,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         }
     }
 
+    /// <summary>Metres within which he is warned. Both set off close to each other, where only being right beside it counts.</summary>
+    private float LeastFine => targetDistance.MinValue * (IsSettingOff ? 1 : MinAlertLevel);
+
     protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
 
     protected override bool IsFollowed => true;
@@ -211,8 +214,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         bool dawdles = CountDown(distance);
         CountWaiting(distance);
         if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, SpeedAt(distance));
-        // Both set off close to each other.
-        bool isTooClose = distance < targetDistance.MinValue * MinAlertLevel && !IsSettingOff;
+        bool isTooClose = distance < LeastFine && !isWaiting;
         watched = distance < targetDistance.MinValue && !IsSettingOff ? watched + World.Clock.Delta : 0;
         if (Car.IsGone || distance > targetDistance.MaxValue) FailQuest(QuestLoss.TooFar);
         else if (watched > MirrorSeconds) FailQuest(QuestLoss.TooNear);
@@ -358,7 +360,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         var (least, most) = targetDistance;
         questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, most, least)
         {
-            Fine = new(IsSettingOff ? float.NegativeInfinity : least * MinAlertLevel, most * MaxAlertLevel), Warning = due,
+            Fine = new(isWaiting ? float.NegativeInfinity : LeastFine, most * MaxAlertLevel), Warning = due,
         });
     }
 

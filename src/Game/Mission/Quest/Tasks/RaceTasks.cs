@@ -314,6 +314,9 @@ internal sealed class RaceTask : CheckpointTask
 
     public override bool FailsOnFoot => true;
 
+    /// <summary>Once a rival has finished, nobody is told to be the first any more.</summary>
+    public override string Instruction => IsRaceActive && finished > 0 && Helpers.VehicleHelper.Left == null ? "Race/TooLate" : base.Instruction;
+
     private RandomSource Random => field ??= World.RandomFor(nameof(RaceTask));
 
     /// <summary>The roads stay closed until the finish: nobody queues at a red light across the way.</summary>
