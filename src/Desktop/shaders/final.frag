@@ -1,6 +1,6 @@
 #include view.glsl
 #include film.glsl
-uniform sampler2D colourMap, glowMap, exposureMap, depthMap;
+uniform sampler2D colourMap, glowMap, exposureMap, depthMap, surfaceMap;
 in vec2 at;
 out vec4 result;
 
@@ -11,15 +11,18 @@ bool isHull(vec3 place)
     return abs(dot(to, hullAhead.xyz)) < hullAhead.w && abs(dot(to, hullUp.xyz)) < hullUp.w && abs(dot(to, cross(hullUp.xyz, hullAhead.xyz))) < hull.w;
 }
 
+/// Whether somebody or something that moves by itself is here. Rivals keep up with the vehicle, and would be smears if they were drawn out as houses are.
+bool isAlive(vec2 uv) { return texture(surfaceMap, uv).a > 0.5; }
+
 vec3 placeAt(vec2 uv) { return eye.xyz + wayTo(uv) * ahead(texture(depthMap, uv).r); }
 
-/// The street as a film sees it that takes its light for a moment: drawn out from where it was farther ahead. The vehicle moves along and stays sharp.
+/// The street as a film sees it that takes its light for a moment: drawn out from where it was farther ahead. The vehicle moves along and stays sharp, as do others.
 vec3 rushPast(vec3 c)
 {
     const int LOOKS = 8;
     const float LONGEST = 0.07;    // of the picture: what is right before the eye would be a smear
     vec3 place = placeAt(at);
-    if (isHull(place)) return c;
+    if (isHull(place) || isAlive(at)) return c;
     vec4 before = viewStill * vec4(place + rush.xyz, 1.0);
     vec2 streak = before.xy / before.w * 0.5 + 0.5 - at;
     float length = length(streak);
@@ -29,7 +32,7 @@ vec3 rushPast(vec3 c)
     for (int i = 0; i < LOOKS; i++)
     {
         vec2 uv = at + streak * (float(i) + grain(gl_FragCoord.xy)) / float(LOOKS);
-        if (!isHull(placeAt(uv))) sum += vec4(texture(colourMap, uv).rgb, 1.0);
+        if (!isHull(placeAt(uv)) && !isAlive(uv)) sum += vec4(texture(colourMap, uv).rgb, 1.0);
     }
     return sum.rgb / sum.a;
 }

@@ -182,6 +182,7 @@ internal sealed class FullPicture
         gpu.Bind(Units.Colour, picture);
         gpu.Bind(Units.Glow, sheets.Blooms[0]);
         gpu.Bind(Units.Exposure, exposures[now]);
+        gpu.Bind(Units.Surface, sheets.Surface);
         gpu.Fill(window, Shaders.Final);
         count++;
     }

@@ -67,6 +67,12 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// </summary>
     private const float BelowShare = 0.6f, AsideShare = 2.5f;
 
+    /// <summary>
+    /// The same for a vehicle that the camera follows: the part of its upper half up to which it has to be in sight, and how many times as far off all distances
+    /// count. What covers no more than its bumper stays.
+    /// </summary>
+    private const float Roof = 0.5f, BesideVehicle = 3.5f;
+
     /// <summary>Cosines of the angles to the subject's side from which on a trunk is beside the view, and at which it fully is.</summary>
     private const float BesideFrom = 0.81f, BesideFully = 0.74f;
 
@@ -153,7 +159,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
         if (!Matrix4x4.Invert(place, out var toModel)) return 1;
         var from = Vector3.Transform(eye, toModel);
         if (Bears(toModel, box, from.Y)) return 1;
-        var to = Vector3.Transform(eye + way * (1 - MathF.Min(followed.Radius / way.Length(), 1)), toModel);
+        bool isVehicle = followed.Front != null;
+        var goal = eye + way * (1 - MathF.Min(followed.Radius / way.Length(), 1));
+        var to = Vector3.Transform(isVehicle ? goal + Vector3.UnitY * (followed.Radius * Roof) : goal, toModel);
         var right = Vector3.Cross(Vector3.UnitY, (to - from).Flat().Unit());
         float nearest = float.PositiveInfinity;
         for (int i = 0; i <= Samples; i++)
@@ -164,7 +172,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
             off += right * (Vector3.Dot(off, right) * (AsideShare - 1));
             nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
         }
-        return Numbers.SmoothStep(0, 1, (nearest - HullHides) / (HullWhole - HullHides));
+        return Numbers.SmoothStep(0, 1, (nearest * (isVehicle ? BesideVehicle : 1) - HullHides) / (HullWhole - HullHides));
     }
 
     /// <summary>Whether the subject stands on something low, such as a machine that it uses, and eye and chest are both above that.</summary>
