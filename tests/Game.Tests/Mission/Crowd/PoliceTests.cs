@@ -172,6 +172,37 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_gang_that_a_quest_takes_away_excuses_no_more_shots()
+    {
+        Ring.Cheat("freeze health on");
+        Ring.Cheat("freeze stars on");
+        int gull = Ring.Spawn("NPC/Story/Gull", 0, 6).Id;
+        Ring.Until(() => square.Yard.Find<FightTurns>().IsAttacking(gull, Ring.HeroId), 8);
+        square.Put(Ring.Constable, 12, -8);
+        Ring.Run(0.1);
+        Ring.Do(() => Ring.People.ForcedRemoveObjectByID(gull));
+        Ring.Cheat("freeze stars off");
+        Ring.Run(0.5);
+        square.Commit(Criminal.RangeHitEmpty);
+        Assert.Equal((11, 1), square.Wanted);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_follows_at_once_after_a_constable_who_was_beaten_without_a_gun(bool fires)
+    {
+        Ring.Cheat("freeze health on");
+        Ring.Cheat("stars");
+        int beaten = Ring.Spawn(Ring.Constable, 0, 12).Id;
+        if (fires) square.Commit(Criminal.RangeHitEmpty);
+        square.Commit(Criminal.KillNPC, beaten);
+        Ring.Do(() => Ring.People.ForcedRemoveObjectByID(beaten));
+        int patrol = square.Put(Ring.Constable, 0, -30).GetInstanceID();
+        Ring.Run(8);
+        Assert.Equal(fires, Ring.Registry.Find(patrol) != null);
+        Ring.Until(() => Ring.Registry.Find(patrol) != null, 5);
+    }
+
+    [Fact]
     public void While_a_boss_fights_him_he_may_fire_as_long_as_it_takes()
     {
         square.Put(Ring.Constable, 12, -8);
