@@ -10,7 +10,7 @@ namespace Halyard.Benchmarks;
 /// </summary>
 internal static class FirstSights
 {
-    public const string Name = "The first shot, car, blast and talk";
+    public const string Name = "The first shot, blast, map, car and talk";
 
     private const double LongestFrame = 16;
 
@@ -26,6 +26,12 @@ internal static class FirstSights
         {
             game.Hold(Button.G, 0.2, frame);
             game.Wait(4, frame);
+        });
+        Try("first map", frame =>
+        {
+            game.Hold(Button.M, 0.1, frame);
+            game.Wait(0.5, frame);
+            game.Hold(Button.M, 0.1, frame);
         });
         Try("first car", frame =>
         {
