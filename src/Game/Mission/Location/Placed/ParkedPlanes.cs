@@ -13,7 +13,7 @@ public sealed class ParkedPlanes : Component
     /// <summary>
     /// Heights in metres above a hero's soles: of the wing of one, higher than crates and carts, and where only walls and masts still are. And how far he reaches.
     /// </summary>
-    private const float Wing = 2.2f, Wall = 4.5f, Reach = 1.6f;
+    private const float Wing = 2.2f, Wall = 4.5f, Reach = 2.2f;
 
     public required Area[] Aprons { get; init; }
 
