@@ -99,7 +99,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         achievementManager.AddListener<AchievementUpgradeEvent>(news =>
         {
             // The hero's own level has been told.
-            if (news.Type != GameStatisticsType.LevelUp) CreateInGameMessage(" +1 LVL", MessageType.Ammo, news.Icon, AchievementIconSize);
+            if (news.Type == GameStatisticsType.LevelUp) return;
+            string title = localizationManager.Translate(achievementManager.GetAchievements().First(own => own.Type == news.Type).TitleKey);
+            CreateInGameMessage(localizationManager.SayNamed(title, "+1 LVL"), MessageType.Ammo, news.Icon, AchievementIconSize);
         }, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(news =>
         {

@@ -623,6 +623,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool IsIDQuestVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) != null;
 
+    public Standpoint? LentVehicle
+        => Helpers.VehicleHelper.Left is { IsGone: false } vehicle ? new(vehicle.CurrentPosition, vehicle.CurrentRotation) : null;
+
     public bool IsLentVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) is { Order.Group: VehicleGroup.Player };
 
     public IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id)?.Route ?? [];

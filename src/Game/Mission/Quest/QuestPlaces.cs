@@ -24,11 +24,13 @@ public sealed class QuestPlaces : Component, IQuestPlaces
     private const float Reach = 0.1f;
 
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
 
     public Standpoint Locate(QuestPoint point)
     {
         var origin = new Standpoint(point.IsSource ? questDataAdapter.GetQuestPropertyContainer().GetQuestSourcePoint() : Vector3.Zero, Quaternion.Identity);
-        if (point.Place != null)
+        if (point.IsLentVehicle && questVehicleAdapter.LentVehicle is { } vehicle) origin = vehicle;
+        else if (point.Place != null)
         {
             var places = World.Scenes.FindComponent<MapPlacesHelper>();
             var place = Array.Find(places?.Places ?? [], place => place.Name == point.Place)

@@ -300,4 +300,15 @@ public sealed class BuyingTests
     [InlineData(500, 1f, 0, 0)]
     public void Reduced_prices_are_cut_to_round_figures(int price, float discount, int inShop, int inOffer)
         => Assert.Equal((inShop, inOffer), (ShopCards.ApplyDiscount(price, discount), OfferPanelView.GetPrice(price, discount, isGems: false)));
+
+    [Theory]
+    [InlineData(1000, 0.35f, 35)]
+    [InlineData(16_000, 0.5098f, 51)]
+    [InlineData(280, 0.3150f, 32)]
+    [InlineData(500, 1f, 100)]
+    public void A_badge_names_what_the_player_saves(int price, float discount, int percent)
+    {
+        var card = new ShopItemInfoView { Info = new ItemInfo { CurrencyPrice = price }, CanPay = static _ => true };
+        Assert.Equal(percent, (card with { Discount = discount, Price = card.FullPrice with { Amount = ShopCards.ApplyDiscount(price, discount) } }).SavedPercent);
+    }
 }

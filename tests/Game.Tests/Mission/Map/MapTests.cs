@@ -431,6 +431,11 @@ public class MapTests
         NoticeTests.Tap(yard, "Enter");
         NoticeTests.Tap(yard, "Escape");
         Assert.Equal([.. Enumerable.Repeat($"station {FarStation}", 4), $"station {NearStation}"], town.Heard);
+
+        // During the film on the way out the map is the ordinary one.
+        using (yard.World.Enter()) yard.Find<IMapUIController>().RemoveUIMetroElements();
+        Click(yard, new(200, -200));
+        Assert.NotNull(yard.Find<MapManager>().UserMark);
     }
 
     [Fact]

@@ -110,7 +110,7 @@ public sealed class QuestData(DataValue value, QuestNames? names = null)
         var data = new QuestData(point, names);
         return new(data.Name("place", NameKind.Place, null), data.Vector("offset"), data.Number("turn", 0), data.Flag("exact"))
         {
-            IsSource = data.Flag("source"), Slope = data.Number("slope", 0),
+            IsSource = data.Flag("source"), IsLentVehicle = data.Flag("lentVehicle"), Slope = data.Number("slope", 0),
         };
     }
 }

@@ -13,6 +13,9 @@ public sealed record QuestPoint(string? Place, Vector3 Offset = default, float T
     /// <summary>Uses the position where the world has started the quest, instead of a named place.</summary>
     public bool IsSource { get; init; }
 
+    /// <summary>Uses the vehicle that the quest has lent the hero, wherever he has left it; the named place only if it is lost.</summary>
+    public bool IsLentVehicle { get; init; }
+
     /// <summary>Degrees by which the front points down, for a thing that stands on a slope.</summary>
     public float Slope { get; init; }
 

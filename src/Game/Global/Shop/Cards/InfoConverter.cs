@@ -43,6 +43,19 @@ internal sealed class InfoConverter : ISubBean
             storageManager.GetItemCount(ammo.AmmunitionType.ToString()));
     }
 
+    /// <summary>The guns that the hero carries and that a box refills, each with the rounds that it brings.</summary>
+    public IEnumerable<string> RefillsOf(AmmunitionBoxInfo box)
+    {
+        List<IInfo> equipped = [];
+        slotsManager.GetAllEquippedItems(equipped);
+        foreach (var gun in equipped.OfType<RangeWeaponInfo>())
+        {
+            if (databaseManager.FindInfo<AmmoInfo>(gun.AmmoType.ToString()) is not { } ammo) continue;
+            int rounds = (int)(box.GetAmmunitionRate(ammo.GetName(), ammo.AmmunitionType.ToString()) * FamilyOf(gun).CapacityOf(gun, statsManager));
+            if (rounds > 0) yield return localizationManager.SayNamed(localizationManager.Translate(gun.TitleKey), $"+{rounds}");
+        }
+    }
+
     /// <summary>The largest number of a kit or parachute that the hero can carry; 0 for everything else.</summary>
     public int MaxCountOf(ShopItemInfo item) => item switch
     {
@@ -70,8 +83,7 @@ internal sealed class InfoConverter : ISubBean
         WeaponInfo weapon => [Improved("Damage", "damage", weapon.Damage, FamilyOf(weapon).DamageStat, ShopConst.MaxDamage)],
         VehicleInfo vehicle =>
         [
-            Whole(new("Skill/Speed", localizationManager.Translate("Skill/Speed"), "car", vehicle.SpeedLimitAt(statsManager.GetStatValue(StatTypes.CarSpeed)),
-                vehicle.SpeedLimitAt(statsManager.GetStatMaxValue(StatTypes.CarSpeed)), ShopConst.MaxVehicleSpeed)),
+            SpeedOf(vehicle),
             Improved("Sturdiness", "armour", vehicle.DefaultHealth, default, ShopConst.MaxVehicleHealth),
         ],
         ClothesInfo clothes => [.. clothes.StatsUpgrade.Select(Modifier)],
@@ -105,6 +117,14 @@ internal sealed class InfoConverter : ISubBean
     private ShopItemStat Improved(string key, string icon, float plain, Key<StatTypeInfo> stat, float max)
         => new(key, localizationManager.Translate(key), icon, plain * (1 + ValueOf(stat)),
             plain * (1 + (stat.IsNone ? 0 : statsManager.GetStatMaxValue(stat.Name))), max);
+
+    private ShopItemStat SpeedOf(VehicleInfo vehicle)
+    {
+        float most = vehicle.SpeedLimitAt(statsManager.GetStatMaxValue(StatTypes.CarSpeed));
+        var speed = Whole(new("Skill/Speed", localizationManager.Translate("Skill/Speed"), "car",
+            vehicle.SpeedLimitAt(statsManager.GetStatValue(StatTypes.CarSpeed)), most, ShopConst.MaxVehicleSpeed));
+        return speed with { Figure = localizationManager.Translate(new("Kilometres an hour"), [speed.Value]) };
+    }
 
     private static ShopItemStat Whole(ShopItemStat stat) => stat with { Value = MathF.Round(stat.Value), Upgraded = MathF.Round(stat.Upgraded) };
 

@@ -98,6 +98,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             Count = isThrown ? ammo!.Count : storageManager.GetItemCount(content.GetName()),
             MaxCount = isThrown ? ammo!.Max : Converter.MaxCountOf(content),
             Ammo = ammo,
+            Refills = info is AmmunitionBoxInfo box ? [.. Converter.RefillsOf(box)] : [],
             HasQuestRounds = info is RangeWeaponInfo && !isThrown && world.Companion<LiveContexts>().Find<IQuestManager>()?.BringsRounds(info.ShopCategory) == true,
             RentInfo = info.OwnershipType == OwnershipType.Rent ? RentOf(info) : rentManager.GetRentTimeLeft(name) >= 0 ? RentOf(info) with { RentTimeText = "" } : null,
             EndEventDate = shopManager.GetEventItemContainer(name)?.EndEventDate.ToString(DisplayDateFormat, CultureInfo.CurrentCulture) ?? "",

@@ -55,6 +55,9 @@ public sealed record ShopItemInfoView
     public float Discount { get; init; }
     public bool HasDiscount => Discount > 0 && (HasCount || !IsPurchased);
 
+    /// <summary>The share of the full price that he saves, in whole percent: a little more than the discount, since the price is rounded down.</summary>
+    public int SavedPercent => (int)Math.Round(100m * (FullPrice.Amount - Price.Amount) / FullPrice.Amount);
+
     /// <summary>Whether the player can pay a price. Gems that can be exchanged count as money.</summary>
     public required Func<Price, bool> CanPay { get; init; }
 
@@ -106,6 +109,9 @@ public sealed record ShopItemInfoView
     public bool IsOverfull => HasCount && Count > MaxCount;
 
     public AmmoStock? Ammo { get; init; }
+
+    /// <summary>What an ammunition box holds for each of his guns that it refills.</summary>
+    public IReadOnlyList<string> Refills { get; init; } = [];
 
     /// <summary>Whether the quest that he prepares for keeps it loaded, so that rounds would be bought for nothing.</summary>
     public bool HasQuestRounds { get; init; }

@@ -74,7 +74,7 @@ public sealed class ItemViewButton : Visual
         paper.Icon(state.Icon, new(Words + 13, plate.Y - 22), 26, figures);
         Write(paper, state.Text, Letters.Small, new(Words + 34, plate.Y - 22), figures, room: plate.X - Words - 44);
 
-        string promotion = card.HasDiscount ? $"-{(int)((decimal)card.Discount * 100)}%" : card.EndEventDate != "" || IsWanted ? "!" : "";
+        string promotion = card.HasDiscount ? $"-{card.SavedPercent}%" : card.EndEventDate != "" || IsWanted ? "!" : "";
         if (promotion != "") paper.Badge(new(plate.X - 48, plate.Y - 22), promotion, World.Interface.Letters);
     }
 

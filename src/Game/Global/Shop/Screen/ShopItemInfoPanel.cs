@@ -90,12 +90,13 @@ public sealed class ShopItemInfoPanel : Component
         Write(paleText, hasPale && explainedCard == card.Name ? Say("Shop/Pale") : "");
         abilitySlots.Show(card.Info as AbilityInfo);
 
-        Write(termsText, card.Replaces == "" ? "" : Say("Shop/Replaces", card.Replaces),
+        Write(termsText, [.. card.Refills, card.Info is AmmunitionBoxInfo ? Say("Box opens by itself") : "",
+            card.Replaces == "" ? "" : Say("Shop/Replaces", card.Replaces),
             card is { IsPurchased: true, HasQuestRounds: true } ? Say("Shop/QuestRounds") : "", card.IsOverfull ? Say("Shop/Full", card.MaxCount) : "",
             card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
             card.EndEventDate != "" ? Say("Shop/Until", card.EndEventDate) : "",
             card is { IsPurchased: true, CanOrder: false, DeliveredAway: { } away } ? Say("Shop/Delivered", Say("Metres", MathF.Round(away))) : "",
-            card is { IsPurchased: false, OrderPrice: { } order } ? Say("Shop/EachDelivery", order.Text) : "");
+            card is { IsPurchased: false, OrderPrice: { } order } ? Say("Shop/EachDelivery", order.Text) : ""]);
         Write(lockText, card.IsPurchased || card.IsSuitableLevel ? "" : Say("Shop/FromLevel", card.Info.LvlRequired),
             card.IsUnlocked ? "" : card.Requirements.First(need => !need.IsFulfilled).FullDescription);
         ShowButtons(card, texts);

@@ -50,7 +50,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     private RopeShootInfo ropeShootInfo, lastShootInfo;
     private double shootLastUpdateTime = double.NegativeInfinity;
 
-    public override string Tip => TipType.Rope;
+    public override string? Tip => movementController.IsEarly ? TipType.Rope : null;
 
     protected override string AnimatorController => "people/rope";
 

@@ -39,6 +39,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Largest speed in metres a second of the hop.</summary>
     private const float HopSpeed = 9;
 
+    /// <summary>Metres that take about a second.</summary>
+    private const float LongWay = 30;
+
     /// <summary>Duration in seconds for which the pull also leads upward, when he starts from the ground.</summary>
     private const float LeapTime = 0.3f;
 
@@ -71,6 +74,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     /// <summary>Whether a contact now is with the object that holds the rope.</summary>
     public bool IsNearTarget => GetDistanceForTarget() < ClearOfTarget;
+
+    /// <summary>Whether enough of the flight is left to choose to let go early.</summary>
+    public bool IsEarly => CurrentState != ShootRopeState.None && (!IsPulling || GetDistanceForTarget() > LongWay);
 
     /// <summary>Whether he is still below the edge of the roof to which he is pulled: along that wall he slides up.</summary>
     public bool IsBelowRoof => ropeShootInfo.Landing is { } landing && body.Transform.Position.Y < MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y);

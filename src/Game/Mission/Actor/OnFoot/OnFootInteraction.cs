@@ -329,8 +329,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             InteractButtonType.TransformToMonster => TipType.Mutant,
             _ => LacksWater ? TipType.Swimmer : null,
         };
-        interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null,
-            vehicleSearch.NameKey);
+        bool isVehicle = type == InteractButtonType.Car;
+        interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = isVehicle ? vehicleSearch.Found : null,
+            isVehicle ? HintOf(vehicleSearch.FoundInfo) : null);
         interactUIController.ToggleInteractButton(type switch
         {
             InteractButtonType.None => false,
@@ -339,4 +340,12 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             _ => true,
         });
     }
+
+    /// <summary>The hint of a vehicle that is none of the many cars of the streets.</summary>
+    private static InteractSprite? HintOf(VehicleInfo? vehicle) => vehicle?.Kind switch
+    {
+        { IsRidden: true } => new(InteractButtonType.Car, "motorbike", "Get on"),
+        { IsCarLike: false } => new(InteractButtonType.Car, "car", vehicle.TitleKey),
+        _ => null,
+    };
 }

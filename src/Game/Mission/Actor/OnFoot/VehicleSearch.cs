@@ -66,8 +66,8 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>Its id, or -1.</summary>
     public int FoundId { get; private set; } = RuntimeIDUtils.UndefinedID;
 
-    /// <summary>Text key of its name, if it is none of the many cars of the streets.</summary>
-    public string? NameKey { get; private set; }
+    /// <summary>The record of its model.</summary>
+    public VehicleInfo? FoundInfo { get; private set; }
 
     /// <summary>
     /// Finds the vehicle within a radius that he has walked up to, or else the one that he faces most, and returns its id, or -1. The one of the last
@@ -108,7 +108,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         {
             if (vehicle != last) foundFrom = body.Position;
             (Found, FoundId) = (vehicle, id);
-            NameKey = FindManager(id)?.FindInfo(id) is { Kind.IsCarLike: false } info ? info.TitleKey : null;
+            FoundInfo = FindManager(id)?.FindInfo(id);
             return id;
         }
     }

@@ -133,7 +133,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     public void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText)
         => view.SetWeaponHeat(value, overclockBorder, overHeated, overclockText);
 
-    public void PointInteractButtonAt(Transform? thing, string? nameKey) => view.PointInteractButtonAt(thing, nameKey);
+    public void PointInteractButtonAt(Transform? thing, InteractSprite? own) => view.PointInteractButtonAt(thing, own);
 
     public void GoToThrowShop()
     {

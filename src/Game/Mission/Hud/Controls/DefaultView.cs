@@ -46,7 +46,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     private ShotButton wrapUpButton = null!, sprintButton = null!, jumpButton = null!, shootButton = null!, selfieButton = null!, throwButton = null!;
     private SceneObject crossHairContainer = null!, crosshairSwitch = null!, buyThrowAmmoButton = null!;
     private Transform? interactTarget;
-    private string interactWordKey = "";
+    private InteractSprite interactSprite = new(InteractButtonType.Car, "car", "Get in");
     private Crosshair crosshair = null!;
     private AimMark aimMark = null!;
     private HitMark hitMark = null!;
@@ -158,8 +158,8 @@ public sealed class DefaultView : BaseView, IDefaultView
     public void SetInteractButtonSprite(InteractSprite sprite)
     {
         isChange = sprite.InteractButtonType >= InteractButtonType.TransformerToCar;
-        (isChange ? changeButton : interactButton).SetSprite(sprite.Sprite);
-        interactButton.WordKey = interactWordKey = sprite.WordKey;
+        if (isChange) changeButton.SetSprite(sprite.Sprite);
+        ShowInteractSprite(interactSprite = sprite);
         ShowInteractButton();
     }
 
@@ -169,10 +169,10 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void GoToThrowShop() => controller.GoToThrowShop();
 
-    public void PointInteractButtonAt(Transform? thing, string? nameKey)
+    public void PointInteractButtonAt(Transform? thing, InteractSprite? own)
     {
         interactTarget = thing;
-        if (interactButton.WordKey != (nameKey ?? interactWordKey)) interactButton.WordKey = nameKey ?? interactWordKey;
+        ShowInteractSprite(own ?? interactSprite);
     }
 
     protected override void OnLateFrame()
@@ -204,6 +204,12 @@ public sealed class DefaultView : BaseView, IDefaultView
         if (button.InputButton.IsEnabled == answers) return;
         button.InputButton.IsEnabled = answers;
         button.Repaint();
+    }
+
+    private void ShowInteractSprite(InteractSprite sprite)
+    {
+        interactButton.SetSprite(sprite.Sprite);
+        if (interactButton.WordKey != sprite.WordKey) interactButton.WordKey = sprite.WordKey;
     }
 
     /// <summary>Shows what can be done with a thing beside it, and a change of form, which is possible nearly always, with the other abilities.</summary>
@@ -284,7 +290,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     private void AddHints(SceneObject column)
     {
-        interactButton = Add(InputType.Interact, "car", interactWordKey = "Get in", new(60, 430));
+        interactButton = Add(InputType.Interact, interactSprite.Sprite, interactSprite.WordKey, new(60, 430));
         parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
         wrapUpButton = Add(InputType.WrapUpParachute, "down", "Let go", new(60, 560));
         // It would stand beside him through the whole flight.

@@ -39,6 +39,6 @@ public interface IDefaultUIController : IVehicleInteractUIController
     void GoToThrowShop();
 
     /// <summary>Hangs the hint of the interact key above a thing, as long as that is in view. Without one it stands beside the hero.</summary>
-    /// <param name="nameKey">Text key of the thing's name, if that tells more than what he can do with it.</param>
-    void PointInteractButtonAt(Transform? thing, string? nameKey = null);
+    /// <param name="own">How the hint looks for this thing, if that tells more than the usual look of its type.</param>
+    void PointInteractButtonAt(Transform? thing, InteractSprite? own = null);
 }

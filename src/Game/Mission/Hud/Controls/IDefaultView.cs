@@ -60,5 +60,5 @@ public interface IDefaultView : IVehicleInteractView
 
     void CheatToggleCrossHair(bool value);
 
-    void PointInteractButtonAt(Transform? thing, string? nameKey);
+    void PointInteractButtonAt(Transform? thing, InteractSprite? own);
 }

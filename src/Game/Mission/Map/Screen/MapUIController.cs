@@ -61,6 +61,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     private int selectedMarkID = NoMark, currentMetroID = NoMark, shownDateSeconds = int.MinValue;
     private bool isAdsShowNeeded = true, hasDates;
 
+    /// <summary>Whether the map asks for a station. During the films of a trip it is the ordinary one.</summary>
+    private bool IsChoosingStation => currentMetroID != NoMark && localMetroManager?.IsInMetro() == true;
+
     public void PostResolved()
     {
         sortTypeToIconsType = new MapSpritesTable(databaseManager.GetAllInfoByType<MapSpritePack>()).GetSortTypeToIconsType();
@@ -93,7 +96,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public void OnMapClicked(Vector2 viewportPoint)
     {
-        bool isPressed = mapManager.GetPressedMark(viewportPoint, out var mark), isInMetro = localMetroManager?.IsInMetro() == true;
+        bool isPressed = mapManager.GetPressedMark(viewportPoint, out var mark), isInMetro = IsChoosingStation;
         // An encounter's beacon has no card, and takes the player's mark like any other place.
         if (isPressed && mark.InfoType == MapInfoType.Quest && localQuestManager?.GetQuestMapInfo(mark.Id, false) == null)
             (isPressed, mark) = (false, MapMarkContainer.Empty);
@@ -116,7 +119,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public void OnMapChosen(Vector2 viewportPoint)
     {
-        if (localMetroManager?.IsInMetro() != true)
+        if (!IsChoosingStation)
         {
             OnMapClicked(viewportPoint);
             return;
@@ -182,7 +185,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public void ShowNextStep()
     {
-        if (localMetroManager?.IsInMetro() == true) return;
+        if (IsChoosingStation) return;
         var (chart, camera) = (mapManager.Chart, mapManager.Chart.Camera);
         var next = localQuestManager?.FindNextOfStory() is { } id ? chart.Find(id) : null;
         if (next != null) mapManager.SetHighlightedMarkID(next.ID);
