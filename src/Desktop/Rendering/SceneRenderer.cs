@@ -56,6 +56,9 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private const int FramesBetweenSweeps = 60, FramesBetweenLooks = 4, FramesOfTarget = 600;
 
+    /// <summary>Milliseconds of a frame in which meshes, and then pictures, are freed that were not seen for long.</summary>
+    private const double MostSweeping = 0.5;
+
     private readonly World world;
     private readonly GL gl;
     private readonly GpuDevice gpu;
@@ -94,6 +97,10 @@ internal sealed class SceneRenderer : IScreenLayer
     private int drawnSky = -1;
     private bool isCut = true;
     private bool wasCovered;
+
+    /// <summary>Whether the last sweep freed all that was due.</summary>
+    private bool isSwept = true;
+
     private GpuTexture? data;
     private GpuTarget window = new(0, 0, 0);
 
@@ -151,7 +158,7 @@ internal sealed class SceneRenderer : IScreenLayer
         if (wasCovered && IsWatched) PrepareNext();
         else preparation.StandIns.Close();
         world.Times.SetDrawn(preparation.Count.Calls, preparation.Count.Triangles);
-        if (preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
+        if (!isSwept || preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
     }
 
     /// <summary>
@@ -601,8 +608,9 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private void Sweep(long frame)
     {
-        meshes.Sweep(frame, world.Clock.RealNow);
-        images.Sweep(frame, world.Clock.RealNow);
+        // Behind a loading screen memory is scarcer than time.
+        double patience = world.Picture.IsCovered ? double.PositiveInfinity : MostSweeping;
+        isSwept = meshes.Sweep(frame, world.Clock.RealNow, patience) & images.Sweep(frame, world.Clock.RealNow, patience);
         foreach (var (target, drawn) in targets)
         {
             if (frame - drawn.LastUsed < FramesOfTarget) continue;

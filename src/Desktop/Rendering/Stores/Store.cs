@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>Uploads resources in pieces, those in view before expected ones, and evicts what was not seen for long.</summary>
@@ -52,8 +54,15 @@ internal abstract class Store<T>(double keptSeconds) where T : Stored
         return true;
     }
 
-    public void Sweep(long frame, double time)
+    /// <summary>Evicts what was not seen for long. False where that was too much for one frame, so that the next one goes on with it.</summary>
+    /// <param name="frame">The present one.</param>
+    /// <param name="time">The present one, too, in seconds.</param>
+    /// <param name="patience">
+    /// Milliseconds after which it stops. Whoever leaves a quarter at once leaves hundreds of meshes, and for a driver it takes longer to free those than a frame has.
+    /// </param>
+    public bool Sweep(long frame, double time, double patience)
     {
+        long start = Stopwatch.GetTimestamp();
         sweeps.Enqueue((time, frame));
         while (sweeps.Peek().Time <= time - keptSeconds) lastEvicted = sweeps.Dequeue().Frame;
         for (int i = queue.Count - 1; i >= 0; i--)
@@ -69,7 +78,9 @@ internal abstract class Store<T>(double keptSeconds) where T : Stored
             Free(present[i]);
             present[i].IsPresent = false;
             present.RemoveAt(i);
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > patience) return false;
         }
+        return true;
     }
 
     public virtual void Delete()
