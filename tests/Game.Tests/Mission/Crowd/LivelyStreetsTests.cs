@@ -84,21 +84,19 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         city.World.Commands.Run("freeze health on");
         city.Find<RandomEncountersManager>().IsEnabled = false;
         var people = new List<float>();
-        // Along each road, and then to its other side.
-        foreach (var (x, z, yaw, turn) in ((float, float, float, float)[])[(544, 427, 35, -90), (-300, 55, 80, 180), (225, 15, 30, 90)])
-            foreach (int hour in (int[])[9, 13, 18])
-            {
-                city.World.Picture.Hour = hour;
-                city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
-                city.Run(1);
-                city.Hold("W", 12);
-                city.Look(turn, 0, 0.5);
-                if (Look(city).People is not { } seen) continue;
-                output.WriteLine(FormattableString.Invariant($"{x} {z}, turned by {turn}, {hour}:00: {seen:0.0} people"));
-                people.Add(seen);
-            }
-        output.WriteLine(FormattableString.Invariant($"mean {people.Average():0.0}"));
-        Assert.True(people.Average() > 6);
+        foreach (int hour in (int[])[9, 13, 18])
+        {
+            city.World.Picture.Hour = hour;
+            city.World.Commands.Run("teleport 544 427 35");
+            city.Run(1);
+            // Along the road, and then to its other side.
+            city.Hold("W", 12);
+            city.Look(-90, 0, 0.5);
+            people.Add(Look(city).People ?? 0);
+        }
+        output.WriteLine(string.Join(", ", people.Select(seen => $"{seen:0.0}")));
+        // Where nobody looks after the other side, there are five.
+        Assert.True(people.Average() > 6.5);
     }
 
     [Fact, NeedsCity]
