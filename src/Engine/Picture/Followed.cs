@@ -9,6 +9,9 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>The root of what stays whole even before it: the vehicle that it has just left.</summary>
     public SceneObject? Company { get; init; }
 
+    /// <summary>The root of what it carries, which turns see-through before it, but never vanishes.</summary>
+    public SceneObject? Load { get; init; }
+
     /// <summary>Whether it comes to blows with people, who may then come nearer to the camera before they vanish.</summary>
     public bool IsInBrawl { get; init; }
 

@@ -425,6 +425,19 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, seen > pictures / 2);
     }
 
+    /// <summary>The car hangs between the two, so far above the line of sight.</summary>
+    [Theory, InlineData(0, 0.1f, 0.6f), InlineData(2.2f, 0.95f, 1.05f)]
+    public void A_car_that_he_carries_turns_see_through_where_it_hides_him_and_is_whole_over_his_head(float above, float least, float most)
+    {
+        box.Get<ModelRenderer>().IsEnabled = false;
+        box.AddChild("Car").Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true, Hull = new(-Vector3.One, Vector3.One) });
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
+        using var renderer = new SceneRenderer(gl, world);
+        float whole = Redness(renderer);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, -above * 2, 8), 1) { Load = box };
+        Assert.InRange(Redness(renderer) / whole, least, most);
+    }
+
     /// <summary>The car stands aside of the middle of the picture, in which its light hangs, or sits its driver.</summary>
     [Theory]
     [InlineData(false, true, false)]

@@ -205,6 +205,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             else if (goneTrunks.Count > 0 && thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             // What the camera is in would be cut open meanwhile.
             float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, thing) : 0;
+            if (root != null && root == followed.Load) least = ShaderConstants.FaintShare;
             clearance = MathF.Max(MathF.Min(opacity, clearance <= 0 ? 0 : 1), least);
             // A giant at arm's length stays, apart from the limb that he swings before the subject.
             isCut |= isNear && thing.FadesWithRoot && reach > GiantRadius;
@@ -292,7 +293,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             float ofSubject = MathF.Min(line.ClearanceOfStem(thing.Place.Translation, thing.Stem), line.ClearanceOfCrown(thing.Place, CrownOf(thing)));
             return MathF.Min(clearance, ofSubject);
         }
-        if (isNear && thing.GivesWay) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, HullOf(thing)));
+        bool isLoad = line.Load != null && thing.Source?.Object.Root == line.Load;
+        if (isNear && thing.GivesWay) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, HullOf(thing), isLoad));
         // PERF: only what begins before the subject is measured, which takes an inverse matrix. Even at twice its model's size the rest is clear.
         if (thing.IsHull && fromBall < line.Length && HullOf(thing) is var hull && (thing.Source is { Hull: null } || hull.Size.X < TwoWheeler))
             clearance = MathF.Min(clearance, (ToHull(thing, line.Eye) / line.Length - LooseGone) / (LooseWhole - LooseGone));

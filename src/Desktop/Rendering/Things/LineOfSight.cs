@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
@@ -69,7 +70,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
 
     /// <summary>
     /// The same for a vehicle that the camera follows: the part of its upper half up to which it has to be in sight, and how many times as far off all distances
-    /// count. What covers no more than its bumper stays.
+    /// count, as those of a load do. What covers no more than its bumper stays.
     /// </summary>
     private const float Roof = 0.5f, BesideVehicle = 3.5f;
 
@@ -94,6 +95,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     private readonly Vector3 way = followed.Centre - eye;
 
     public Vector3 Eye => eye;
+
+    /// <summary>As <see cref="Followed.Load"/>.</summary>
+    public SceneObject? Load => followed.Load;
 
     /// <summary>Metres from the camera to the subject.</summary>
     public float Length => way.Length();
@@ -154,7 +158,8 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// <summary>Clearance of a vehicle or prop by its bounding box.</summary>
     /// <param name="place">From its model to the world.</param>
     /// <param name="box">In its model.</param>
-    public float ClearanceOf(in Matrix4x4 place, Box box)
+    /// <param name="isLoad">Whether the subject carries it: what is only over its head does not hide it.</param>
+    public float ClearanceOf(in Matrix4x4 place, Box box, bool isLoad)
     {
         if (!Matrix4x4.Invert(place, out var toModel)) return 1;
         var from = Vector3.Transform(eye, toModel);
@@ -172,7 +177,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
             off += right * (Vector3.Dot(off, right) * (AsideShare - 1));
             nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
         }
-        return Numbers.SmoothStep(0, 1, (nearest * (isVehicle ? BesideVehicle : 1) - HullHides) / (HullWhole - HullHides));
+        return Numbers.SmoothStep(0, 1, (nearest * (isVehicle || isLoad ? BesideVehicle : 1) - HullHides) / (HullWhole - HullHides));
     }
 
     /// <summary>Whether the subject stands on something low, such as a machine that it uses, and eye and chest are both above that.</summary>

@@ -189,6 +189,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
         KickInput = containers.Find(container => container.AbilityController is KickAbilityController && HasButton(container)) is { } kick
             ? UsedInputs[kick.SlotIndex] : InputType.None;
+        if (KickInput != InputType.None) notification.RemoveNotification(SituationType.NoKick);
         foreach (var input in UsedInputs) commonGameUIController.ToggleAbilityButtons(input, false);
         foreach (var container in containers)
         {

@@ -78,6 +78,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private CameraFovController? cameraFovController;
     private ICameraBehaviour? currentBehaviour;
     private Transform? followTarget;
+    private SceneObject? load;
 
     /// <summary>None for vehicles.</summary>
     private CapsuleCollider? followedBody;
@@ -186,6 +187,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     public void ShowOpponents(List<Vector3> places, bool mayTurn) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowOpponents(places, mayTurn);
 
     public void ShowLarge(Vector3 feet, float height) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowLarge(feet, height);
+
+    public void ShowLoad(SceneObject? carried) => load = carried;
 
     public bool IsLookingAround() => Behaviour is not ThirdPersonCameraBehaviour { IsSteered: false };
 
@@ -311,6 +314,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, LooksFromHouse ? size.Z : height / 2)
         {
             Company = thirdPerson?.LeftVehicle,
+            Load = load,
             IsInBrawl = thirdPerson is { IsInBrawl: true },
             IsBeaten = playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive,
             IsSeenFromHouse = isInWall || LooksFromHouse,

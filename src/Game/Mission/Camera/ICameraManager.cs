@@ -37,6 +37,10 @@ public interface ICameraManager : IBean
     /// <summary>Names an opponent for the next camera step, so that a giant from near does not only show his shins.</summary>
     void ShowLarge(Vector3 feet, float height);
 
+    /// <summary>Keeps what its subject carries in the picture, even where that comes between the two.</summary>
+    /// <param name="carried">Its root; null once he has let go of it.</param>
+    void ShowLoad(SceneObject? carried);
+
     /// <summary>Whether the player himself has just turned the view in a fight hand to hand, which else follows his opponents.</summary>
     bool IsLookingAround();
 

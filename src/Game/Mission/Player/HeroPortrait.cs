@@ -46,11 +46,11 @@ public sealed class HeroPortrait : Component, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IFilmManager filmManager = null!;
 
-    private (bool, float) framed;
+    private (bool, float, float) framed;
     private float usualView;
 
-    /// <summary>What the picture depends on besides the hero: the side of the column, and how much of the width it takes.</summary>
-    private (bool IsMirrored, float Height) Frame => (World.Interface.ReadsRightToLeft, World.Interface.Size.Y);
+    /// <summary>What the picture depends on: the side of the column, how much of the width it takes, and his size, since he may buy another form there.</summary>
+    private (bool IsMirrored, float Height, float Size) Frame => (World.Interface.ReadsRightToLeft, World.Interface.Size.Y, Size);
 
     /// <summary>How much taller than a man he is in his present form.</summary>
     private float Size => playerManager.GetModelHeight() / Person.Height;

@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Particles;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -38,6 +39,17 @@ public class StrikeTests
 
         ring.Until(() => man.CurrentState == NPCState.Smart, 12);
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
+    }
+
+    [Fact]
+    public void He_is_told_that_he_lacks_boots_for_a_kick_until_he_has_them()
+    {
+        using var ring = new Ring();
+        var notices = ring.Yard.Find<Notification>();
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => notices.Current == SituationType.NoKick, 0.2);
+        ring.Cheat("give Kick");
+        ring.Until(() => notices.Current == SituationType.None, 0.1);
     }
 
     [Theory, InlineData(1, 3), InlineData(12, 2)]

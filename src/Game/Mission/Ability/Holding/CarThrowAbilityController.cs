@@ -211,6 +211,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
                 startPosition = vehicle.Position;
                 policeManager.PlayerCreateCriminal(Criminal.MeleeHitCar, RuntimeIDUtils.UndefinedID, Player.GetPlayerPosition());
                 IgnoreCollisions(vehicle, true);
+                cameraManager.ShowLoad(vehicle.Object.Root);
                 Enter(Status.Lift);
                 break;
             case Status.Lift when StatusTime < LiftTime:
@@ -312,6 +313,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         Animator.Set(PlayerAnimationsContainer.PlayerCarGrabAbortHash, drops);
         Owner.GrabEnd(targetVehicleId);
         cameraDummy.RemoveIgnoredID(targetVehicleId);
+        cameraManager.ShowLoad(null);
         targetVehicleId = RuntimeIDUtils.UndefinedID;
         Enter(Status.None);
         if (cameraManager.GetCurrentMode().GetName() == CameraBehaviourNames.CarHoldCameraName)

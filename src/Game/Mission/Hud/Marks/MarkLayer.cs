@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
@@ -13,7 +14,7 @@ public sealed class MarkLayer : Visual
     private const int MostMoves = 8;
 
     /// <summary>Size of the lower corners: of the map with the messages above it, and of the weapon with the signs above it.</summary>
-    private static readonly Vector2 MapCorner = new(300, 460), WeaponCorner = new(300, 376);
+    private static readonly Vector2 MapCorner = new(300, 460), WeaponCorner = new(300, PlayerDisplays.EquipmentHeight);
 
     private readonly List<MarkRoom> taken = [];
 

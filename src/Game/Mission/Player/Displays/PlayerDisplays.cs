@@ -19,6 +19,9 @@ public static class PlayerDisplays
     /// <summary>Distance from the lower edge of the screen that clears the signs of the control panel, also with the large keys of a gamepad.</summary>
     private const float AboveSigns = 362;
 
+    /// <summary>Height of the lower right corner that the displays take, up to the count of parachutes.</summary>
+    public const float EquipmentHeight = AboveSigns + NewsHeight;
+
     public static void AddTo(SceneObject screen)
     {
         AddBars(screen);
