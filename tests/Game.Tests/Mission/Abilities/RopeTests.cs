@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
@@ -36,6 +37,18 @@ public class RopeTests
         yard.Run(6);
         Assert.Equal((OnFoot, 9), (yard.Actor, MathF.Round(yard.Place.Y)));
         Assert.Equal(100, yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
+    public void Aimed_at_the_underside_of_stairs_along_a_house_he_gets_onto_its_roof_and_not_past_them()
+    {
+        using var yard = Begin("0 0 27", "42 8.2 9");
+        yard.Build(new(41, 8.4f, 9), new(1.6f, 0.3f, 9)).Transform.Rotation = Rotations.Euler(-37, 0, 0);
+        yard.Run(0.1);
+        yard.Act("aim 41 8.2 9");
+        yard.Hold("2", 0.1);
+        yard.Run(6);
+        Assert.Equal((OnFoot, 9), (yard.Actor, MathF.Round(yard.Place.Y)));
     }
 
     [Fact]

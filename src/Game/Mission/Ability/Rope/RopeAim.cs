@@ -46,6 +46,9 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Least Y of the normal of a surface to stand on.</summary>
     private const float LeastNormalY = 0.6f;
 
+    /// <summary>Y of the normal below which a surface is seen from below, and tells nothing about the way onto it.</summary>
+    private const float UndersideNormalY = -0.5f;
+
     /// <summary>Metres beside the middle of a quest's goal, below it and above it, within which the view is meant for it.</summary>
     private const float GoalWidth = 7, GoalDepth = 9, GoalRoof = 14;
 
@@ -179,7 +182,8 @@ internal sealed class RopeAim : ISubBean
                     return new(true, RuntimeIDUtils.UndefinedID, hit.Point, Landing: floor);
             return null;
         }
-        var inward = -hit.Normal.Flat().Unit();
+        // The underside of stairs faces along them, so "inward" would lead down the flight, past which he would fall.
+        var inward = hit.Normal.Y < UndersideNormalY ? onward : -hit.Normal.Flat().Unit();
         return FindEdge(hit.Point, inward) ?? FindEdge(hit.Point, onward) ?? (slotsManager.IsItemEquipped(Climbing) ? null : FindEdgeAbove(hit.Point, inward));
     }
 
