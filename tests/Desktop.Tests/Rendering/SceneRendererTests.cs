@@ -438,6 +438,19 @@ public sealed class SceneRendererTests : IDisposable
         Assert.InRange(Redness(renderer) / whole, least, most);
     }
 
+    /// <summary>The line to the middle of his own car passes it either way.</summary>
+    [Theory, InlineData(8, false), InlineData(5, true)]
+    public void A_car_behind_the_driver_s_own_fades_where_it_hides_a_side_of_that_and_one_alongside_stays(float z, bool isSeen)
+    {
+        box.Get<ModelRenderer>().IsEnabled = false;
+        box.AddChild("Car").Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true, Hull = new(new(-1, -1, 0), new(1, 1, 0)) });
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Own"), new(2.6f, 0, z), 1) { Front = new(2.6f, 0, z + 2) };
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isSeen, seen > pictures / 2);
+    }
+
     /// <summary>The car stands aside of the middle of the picture, in which its light hangs, or sits its driver.</summary>
     [Theory]
     [InlineData(false, true, false)]

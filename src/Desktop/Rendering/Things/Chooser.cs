@@ -295,6 +295,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         }
         bool isLoad = line.Load != null && thing.Source?.Object.Root == line.Load;
         if (isNear && thing.GivesWay) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, HullOf(thing), isLoad));
+        if (isNear && thing.Source is { Hull: { } vehicle }) clearance = MathF.Min(clearance, line.ClearanceOfVehicle(thing.Place, vehicle));
         // PERF: only what begins before the subject is measured, which takes an inverse matrix. Even at twice its model's size the rest is clear.
         if (thing.IsHull && fromBall < line.Length && HullOf(thing) is var hull && (thing.Source is { Hull: null } || hull.Size.X < TwoWheeler))
             clearance = MathF.Min(clearance, (ToHull(thing, line.Eye) / line.Length - LooseGone) / (LooseWhole - LooseGone));

@@ -74,6 +74,22 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// </summary>
     private const float Roof = 0.5f, BesideVehicle = 3.5f;
 
+    /// <summary>
+    /// What a driver has to see, in radii of his vehicle: from its bumper to the road above its roof, and so much to either side. Behind it the picture's
+    /// middle belongs to that, too, where a wall holds the camera aside: up to the last number as a part of the distance.
+    /// </summary>
+    private const float AboveBumper = -0.5f, RoadAboveRoof = 1.5f, HalfVehicle = 1.1f, MostAside = 0.35f;
+
+    /// <summary>The part of that which a vehicle may hide, and with which it fully is in the way; and how finely that is measured.</summary>
+    private const float HidesLittle = 0.03f, HidesMuch = 0.09f;
+    private const int Columns = 12, Rows = 8;
+
+    /// <summary>
+    /// Shape of a vehicle in parts of its box: how high bonnet and boot are, and where the cabin begins and ends between them. A van, from so many metres on, fills
+    /// its box.
+    /// </summary>
+    private const float Bonnet = 0.62f, CabinFrom = 0.15f, CabinTo = 0.72f, VanHeight = 1.8f;
+
     /// <summary>Cosines of the angles to the subject's side from which on a trunk is beside the view, and at which it fully is.</summary>
     private const float BesideFrom = 0.81f, BesideFully = 0.74f;
 
@@ -178,6 +194,39 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
             nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
         }
         return Numbers.SmoothStep(0, 1, (nearest * (isVehicle || isLoad ? BesideVehicle : 1) - HullHides) / (HullWhole - HullHides));
+    }
+
+    /// <summary>Clearance of a vehicle by how much it hides of the one that the camera follows, and of the road before that. One alongside hides neither.</summary>
+    /// <param name="place">From its model to the world.</param>
+    /// <param name="box">In its model.</param>
+    public float ClearanceOfVehicle(in Matrix4x4 place, Box box)
+    {
+        Vector3 forward = (ahead == default ? way : ahead).Flat().Unit(), right = Vector3.Cross(Vector3.UnitY, forward);
+        float depth = Vector3.Dot(way, forward), aside = Vector3.Dot(way, right), radius = followed.Radius;
+        if (followed.Front is not { } front || depth <= radius || !Matrix4x4.Invert(place, out var toModel)) return 1;
+        var half = front - followed.Centre;
+        bool isBehind = Vector3.Dot(Vector3.Transform(box.Centre, place) - followed.Centre, half) < -half.LengthSquared();
+        float middle = isBehind ? aside - Math.Clamp(aside, -MostAside * depth, MostAside * depth) : aside;
+        float left = MathF.Min(aside, middle) - HalfVehicle * radius, width = MathF.Max(aside, middle) + HalfVehicle * radius - left;
+        bool isVan = box.Size.Y > VanHeight;
+        Box body = isVan ? box : box with { Max = box.Max.WithY(float.Lerp(box.Min.Y, box.Max.Y, Bonnet)) };
+        Box cabin = new(box.Min with { Z = box.Min.Z + box.Size.Z * CabinFrom }, box.Max with { Z = box.Min.Z + box.Size.Z * CabinTo });
+        var from = Vector3.Transform(eye, toModel);
+        int hidden = 0;
+        for (int i = 0; i < Columns * Rows; i++)
+        {
+            float x = left + width * (i % Columns + 0.5f) / Columns, y = way.Y + radius * float.Lerp(AboveBumper, RoadAboveRoof, (i / Columns + 0.5f) / Rows);
+            var look = Vector3.TransformNormal((forward * depth + right * x + Vector3.UnitY * y) * (1 - radius / depth), toModel);
+            if (IsCrossed(body, from, look) || IsCrossed(cabin, from, look)) hidden++;
+        }
+        return Numbers.SmoothStep(1, 0, (hidden / (float)(Columns * Rows) - HidesLittle) / (HidesMuch - HidesLittle));
+    }
+
+    private static bool IsCrossed(Box box, Vector3 from, Vector3 look)
+    {
+        Vector3 one = (box.Min - from) / look, other = (box.Max - from) / look, enters = Vector3.Min(one, other), leaves = Vector3.Max(one, other);
+        float begin = MathF.Max(enters.X, MathF.Max(enters.Y, enters.Z)), end = MathF.Min(leaves.X, MathF.Min(leaves.Y, leaves.Z));
+        return begin <= end && begin <= 1 && end >= 0;
     }
 
     /// <summary>Whether the subject stands on something low, such as a machine that it uses, and eye and chest are both above that.</summary>
