@@ -38,6 +38,7 @@ public static class HumanoidAnimationsContainer
     public static readonly int RunAnimationSpeedHash = Hash("RunAnimationSpeed");
     public static readonly int FightHash = Hash("Fight");
     public static readonly int CirclingHash = Hash("Circling");
+    public static readonly int StanceHash = Hash("Stance");
     public static readonly int WaitsHash = Hash("Waits");
     public static readonly int CoversHash = Hash("Covers");
     public static readonly int GesturesHash = Hash("Gestures");

@@ -98,6 +98,13 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>How many of his blows one hears from his mouth.</summary>
     private const float EffortChance = 0.45f;
 
+    /// <summary>What he calls to his enemy as he waits, and how many of his gestures go with it.</summary>
+    private const string Taunt = "NPC/Vocalize/Agressive/Man";
+    private const float TauntChance = 0.35f;
+
+    /// <summary>Seconds in which he puts his other foot ahead.</summary>
+    private const float ShiftTime = 0.08f;
+
     private readonly WaitingGame game = new();
     private NPCMeleeWeaponInfo? weapon;
     private double nextBlowAt, foughtAt = double.NegativeInfinity;
@@ -285,8 +292,16 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         bool isGuarded = Turns.IsGuarded(Id) && !(isWary && isCrowded);
         Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), (isGuarded ? GuardTurnSpeed : TurnSpeed) * delta);
         float ahead = 0, aside = 0;
-        if (isCrowded && !isNext && !isGuarded && !backs && Voice != null) game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), side);
+        if (isCrowded && !isNext && !isGuarded && !backs && Voice is { } voice)
+        {
+            var looks = Body.World.RandomFor("Taunts");
+            bool hasFists = weapon is { IsShield: false, GameplayModel: null };
+            bool taunts = game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), looks, side, hasFists);
+            if (taunts && looks.Chance(TauntChance) && !voices.IsHeard(voice))
+                voices.Play(voice, Taunt, Presenter.GetBoneTransform(HumanBone.Head));
+        }
         else game.End();
+        ControlledAnimator.Set(HumanoidAnimationsContainer.StanceHash, game.IsShifted ? 1 : 0, ShiftTime, delta);
         // Of several only the one who strikes raises his weapon; the others hold theirs before them, as does whoever stops a blade.
         ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash,
             (isCrowded || isWary) && !isNext && weapon is { IsShield: false, GameplayModel: not null });
@@ -337,6 +352,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private void EndWait()
     {
         game.End();
+        ControlledAnimator.Set(HumanoidAnimationsContainer.StanceHash, 0, ShiftTime, Body.Clock.Delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.GesturesHash, false);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
         ControlledAnimator.Set(HumanoidAnimationsContainer.WaitsHash, false);
