@@ -582,8 +582,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void WarnDriver()
     {
         const string Warning = "Wanted/Door";
-        bool isAlive = playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
-        if (!isAlive || !playerManager.IsPlayerCarDrive() || playerManager.GetPlayerVelocity().Length() > DrivingOff)
+        bool canDrive = playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && playerManager.IsPlayerCarDrive()
+            && actors.GetCurrentActor() is not IDrivingActor { IsEngineDrowned: true };
+        if (!canDrive || playerManager.GetPlayerVelocity().Length() > DrivingOff)
         {
             if (isDriverWarned) commonGameUIController.ForgetUrgentLocalisationMessage(Warning);
             isDriverWarned = false;

@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -519,8 +520,8 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Run(12, () => Assert.True(square.Yard.Actors.IsCurrentActorHasVehicle()));
     }
 
-    [Fact]
-    public void The_warning_that_they_pull_him_out_goes_as_soon_as_he_drives_off()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_warning_that_they_pull_him_out_goes_as_soon_as_he_drives_off_or_no_longer_can(bool drowns)
     {
         Ring.TakeWheel();
         Ring.Cheat("stars");
@@ -529,6 +530,19 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Spawn(Ring.Constable, Ring.Hero.X - 8, Ring.Hero.Z, yaw: 90);
         var messages = square.Yard.UrgentMessages;
         Ring.Until(IsWarned, 12);
+        if (drowns)
+        {
+            Ring.Do(() =>
+            {
+                var flood = square.Yard.World.Scenes.Active.AddObject("Flood");
+                flood.Transform.Position = square.Yard.Player.GetPlayerPosition();
+                WaterHelper.AddTo(flood, [new(new(-50, -8, -50), new(50, 2, 50))]);
+                square.Yard.Find<WaterManager>().Take(flood.Get<WaterHelper>());
+            });
+            Ring.Until(() => !IsWarned(), 2);
+            Ring.Run(6, () => Assert.False(IsWarned()));
+            return;
+        }
         square.Yard.Press("W");
         double seconds = Ring.Until(() => !IsWarned(), 2);
         output.WriteLine($"Gone after {seconds:0.0} s");

@@ -166,6 +166,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Brakes for him, whatever he presses; he can still steer.</summary>
     public bool DrawsUp { get; set; }
 
+    public bool IsEngineDrowned => VehicleMotorInWater;
+
     /// <summary>Whether it still moves on, and could stand.</summary>
     public virtual bool IsRolling => Held != null && Held.Body.Velocity.Flat().Length() > StandingSpeed;
 

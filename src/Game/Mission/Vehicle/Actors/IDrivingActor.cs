@@ -9,6 +9,9 @@ public interface IDrivingActor : IPlayerActor
 {
     bool CanDrive(VehicleStatus status);
 
+    /// <summary>Whether water has stopped the engine, so that he can only get out.</summary>
+    bool IsEngineDrowned { get; }
+
     /// <summary>Takes over a vehicle with its family's driven presenter. A hero who does not hang on it yet is put into its seat.</summary>
     /// <param name="vehicle">Has been given up by its last holder.</param>
     /// <param name="form">The robot whose shape it is; none for a vehicle that he only drives.</param>
