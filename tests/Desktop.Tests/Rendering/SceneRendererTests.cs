@@ -554,12 +554,12 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     /// <summary>He stands beside the eye, and holds his hand into the middle of the picture.</summary>
-    [Theory, InlineData(0.85f, 0), InlineData(1.1f, 1), InlineData(1.1f, 0, true)]
-    public void A_person_right_beside_the_eye_is_gone_or_whole_and_never_a_cloud_of_dots(float aside, float share, bool isBeaten = false)
+    [Theory, InlineData(0.85f, 0), InlineData(1.1f, 1), InlineData(1.1f, 0, true), InlineData(1.1f, 0, false, 0.4f)]
+    public void A_person_right_beside_the_eye_is_gone_or_whole_and_never_a_cloud_of_dots(float aside, float share, bool isBeaten = false, float height = 1)
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
-        person.Transform.Position = new(aside, -1, 0.2f);
+        person.Transform.Position = new(aside, -height, 0.2f);
         var hand = person.AddChild("Hand").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true });
         hand.Transform.Position = new(0, 0, 1.7f);
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };

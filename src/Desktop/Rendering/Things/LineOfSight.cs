@@ -24,6 +24,12 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     private const float BystanderGone = 0.33f, BystanderWhole = 0.6f;
 
     /// <summary>
+    /// How far the legs of somebody who walks reach beyond him, and the heights of the camera above his feet up to which they fully count, and not at all: one that
+    /// looks up from the ground has them right before it.
+    /// </summary>
+    private const float Stride = 0.3f, LowEye = 0.5f, HighEye = 0.9f;
+
+    /// <summary>
     /// What the picture's middle is: from the subject to where the camera looks, and so much beside and above both. And the width of it that somebody covers
     /// who stays, and of one who fully is in the way. All for a picture at a distance of one metre.
     /// </summary>
@@ -243,6 +249,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     {
         var to = feet - eye;
         float distance = to.WithY(Math.Clamp(0, to.Y, to.Y + PersonHeight * size)).Length() / size;
+        if (!followed.IsInBrawl) distance -= Stride * Numbers.InverseLerp(HighEye, LowEye, -to.Y / size);
         var (gone, whole) = followed.IsBeaten ? (MathF.Max(PersonGone, Length * BystanderGone), MathF.Max(PersonWhole, Length * BystanderWhole))
             : followed.IsInBrawl ? (OpponentGone, OpponentWhole) : (PersonGone, PersonWhole);
         return Numbers.SmoothStep(0, 1, (distance - gone) / (whole - gone));
