@@ -4,11 +4,18 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
 /// Reservations of junctions. A car asks for its whole passage before it enters, and gets it once nobody holds a link that conflicts with it; so no
-/// two ever block each other. Whoever has waited longer goes first, but never overtakes for that.
+/// two ever block each other. Whoever has waited longer goes first, but never overtakes for that. As long as he can't go yet, others may use the junction
+/// for a while.
 /// </summary>
 public sealed class RightOfWay
 {
     private const int UsualStretches = 16;
+
+    /// <summary>
+    /// Seconds after which a waiting car keeps the junction free for itself, also while others still hold it. If each did so at once, they would all cross it one
+    /// by one.
+    /// </summary>
+    private const double LongWait = 10;
 
     private readonly List<Claim> claims = [];
 
@@ -42,16 +49,31 @@ public sealed class RightOfWay
     public bool Ask(Claim claim, float until, double now)
     {
         (claim.WantedUntil, claim.WaitsSince) = (until, Math.Min(claim.WaitsSince, now));
-        var stretches = claim.Way.Stretches;
-        for (int i = 0; i < stretches.Count && stretches[i].End <= until; i++)
-        {
-            if (stretches[i].End <= claim.HeldUntil || stretches[i].Rivals.Length == 0) continue;
-            foreach (var other in claims)
-                if (other != claim && !other.Follows(claim) && other.Covers(stretches[i].Rivals, withWish: other.WaitsSince < claim.WaitsSince)) return false;
-        }
+        if (IsBarred(claim, now, mindsWishes: true)) return false;
         claim.Take(until);
         return true;
     }
+
+    /// <summary>Whether another car holds what a car wants, or has waited longer for it.</summary>
+    private bool IsBarred(Claim claim, double now, bool mindsWishes)
+    {
+        var stretches = claim.Way.Stretches;
+        for (int i = 0; i < stretches.Count && stretches[i].End <= claim.WantedUntil; i++)
+        {
+            var rivals = stretches[i].Rivals;
+            if (stretches[i].End <= claim.HeldUntil || rivals.Length == 0) continue;
+            foreach (var other in claims)
+            {
+                if (other == claim || other.Follows(claim)) continue;
+                if (other.Covers(rivals, withWish: false)) return true;
+                if (mindsWishes && other.WaitsSince < claim.WaitsSince && other.Covers(rivals, withWish: true) && HasTurn(other, now)) return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Whether others have to let a waiting car go first.</summary>
+    private bool HasTurn(Claim claim, double now) => now - claim.WaitsSince >= LongWait || !IsBarred(claim, now, mindsWishes: false);
 
     /// <summary>The links that one car holds, and those it waits for.</summary>
     public sealed class Claim(LaneWay way)
