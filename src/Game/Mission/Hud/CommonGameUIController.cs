@@ -101,7 +101,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             // The hero's own level has been told.
             if (news.Type == GameStatisticsType.LevelUp) return;
             string title = localizationManager.Translate(achievementManager.GetAchievements().First(own => own.Type == news.Type).TitleKey);
-            CreateInGameMessage(localizationManager.SayNamed(title, "+1 LVL"), MessageType.Ammo, news.Icon, AchievementIconSize);
+            string level = localizationManager.Translate(new("WeaponLevel"), [achievementManager.GetCurrentLevelByType(news.Type)]);
+            CreateInGameMessage(localizationManager.SayNamed(title, level), MessageType.Ammo, news.Icon, AchievementIconSize);
         }, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(news =>
         {

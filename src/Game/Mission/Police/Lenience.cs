@@ -19,8 +19,8 @@ internal sealed class Lenience(Witnesses witnesses, SelfDefence selfDefence) : I
     /// <summary>The quest in which the player was last told why his crimes have no consequences.</summary>
     private string? toldIn;
 
-    /// <summary>Whether this is his first such crime in the running quest, however often he begins that anew.</summary>
-    public bool BeginsQuest()
+    /// <summary>Notes that he is told so now. False if he was in this quest already, however often he begins that anew.</summary>
+    public bool TryTell()
     {
         string? last = toldIn;
         toldIn = questDataAdapter.GetQuestInfo().QuestId;

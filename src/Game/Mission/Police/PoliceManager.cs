@@ -350,7 +350,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
-        if (isFreezeCriminalPoints && (IsIDCop(injuredID) || lenience.Surprises(criminal, injuredID, positionCriminal)) && lenience.BeginsQuest())
+        if (isFreezeCriminalPoints && (IsIDCop(injuredID) || lenience.Surprises(criminal, injuredID, positionCriminal)) && lenience.TryTell())
             Announce("Wanted/Quest");
         if (isFreezeCriminalPoints || Clock.Now < truceUntil || IsExcused(criminal, injuredID)) return;
         // Whoever is stuck between police cars can't help knocking against them.

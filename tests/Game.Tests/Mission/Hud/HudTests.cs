@@ -3,6 +3,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Sound;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
@@ -10,6 +11,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Requests;
 using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
@@ -65,6 +67,15 @@ public class HudTests
             Assert.InRange(usual.Shown.Count, 0, 2);
             foreach (var message in usual.Shown) seen[message.Text] = (seen.TryGetValue(message.Text, out var times) ? times.First : now, now);
         }
+    }
+
+    [Fact]
+    public void An_achievement_says_its_name_and_the_level_that_it_has_reached()
+    {
+        using var yard = new Yard();
+        using (yard.World.Enter()) yard.Find<IGameStatisticsManager>().SendSimpleEvent(GameStatisticsType.Jumping, 100);
+        yard.Run(0.1);
+        Assert.Contains(Parts<MessageStream>(yard).SelectMany(stream => stream.Shown), message => message.Text == "Light on Your Feet: Level 1");
     }
 
     [Fact]

@@ -139,7 +139,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
         var ground = MissionLayers.FixedGround(World.Layers);
         for (float away = 0; away <= ShoreReach; away += ShoreStep)
         {
-            for (int turn = 0; turn < 360; turn += 45)
+            for (int turn = 0; turn < 360; turn += away > 0 ? 45 : 360)
             {
                 var above = (place + Vector3.Transform(Vector3.UnitZ * away, Rotations.Yaw(turn))).WithY(ShoreHeight + 1);
                 var bed = World.Physics.Ray(above, -Vector3.UnitY, ShoreHeight + 1 + ShoreDepth, ground);
