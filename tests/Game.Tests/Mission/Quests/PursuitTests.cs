@@ -283,14 +283,17 @@ public sealed class PursuitTests
             Assert.Equal([2, 2, 1, 1], yard.Quests.CurrentTask!.GetTaskProgress());
             yard.Run(3.5);
             Assert.Equal("0:00", yard.Quests.CurrentTask!.GetTaskStopwatchTimer());
+            Assert.Equal(!wins, IsLost());
             yard.Put(56.5f, 0, -60);
             yard.Put(60, 0, -40);
-            Assert.True(yard.IsPaused);
+            Assert.Equal((true, false), (yard.IsPaused, IsLost()));
             yard.Tap("Enter");
             yard.Run(0.3);
             Assert.Equal([wins], ends);
             Assert.True(!yard.IsPaused && yard.ShowsHud && yard.Quests.CurrentTask is not RaceTask);
         }
+
+        bool IsLost() => yard.Quests.CurrentTask!.Instruction == "Race/TooLate";
     }
 
     [Fact]

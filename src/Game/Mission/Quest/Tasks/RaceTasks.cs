@@ -315,7 +315,8 @@ internal sealed class RaceTask : CheckpointTask
     public override bool FailsOnFoot => true;
 
     /// <summary>Once a rival has finished, nobody is told to be the first any more.</summary>
-    public override string Instruction => IsRaceActive && finished > 0 && Helpers.VehicleHelper.Left == null ? "Race/TooLate" : base.Instruction;
+    public override string Instruction
+        => IsRaceActive && finished > 0 && playerSpeedRacer.Place == 0 && Helpers.VehicleHelper.Left == null ? "Race/TooLate" : base.Instruction;
 
     private RandomSource Random => field ??= World.RandomFor(nameof(RaceTask));
 
