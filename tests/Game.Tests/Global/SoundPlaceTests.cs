@@ -27,6 +27,9 @@ public sealed class SoundPlaceTests
         }, new() { IsTestContext = true });
         test.Step(15);
         Assert.Equal((new Vector3(3, 0, 0), 1), (siren.Place, siren.Volume));
+        // One that stays close is not the loudest thing for good.
+        test.Step(1000);
+        Assert.Equal(0.6f, siren.Volume, 3);
         hero.Place = new(9, 0, 0);
         test.Step();
         Assert.Equal((new Vector3(10, 0, 0), 1), (siren.Place, siren.Starts));
@@ -66,6 +69,7 @@ public sealed class SoundPlaceTests
     {
         public List<Vector3> Places { get; } = [];
 
-        public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours() => [new("Car/CopSiren", SoundBehaviourType.Closest, Places, OwnVolume: 0.3f)];
+        public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours()
+            => [new("Car/CopSiren", SoundBehaviourType.Closest, Places, OwnVolume: 0.3f, LastingVolume: 0.6f)];
     }
 }

@@ -36,6 +36,9 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     /// <summary>Seconds in which the music makes room for the phrase.</summary>
     private const float EndTime = 1.5f;
 
+    /// <summary>Share of the volume that is left to it at the height of the storm, so that shots stand above it.</summary>
+    private const float StormVolume = 0.6f;
+
     /// <summary>Seconds for which a fight goes on after the hero has hit an enemy who does not reach him.</summary>
     private const float HitMemory = 4;
 
@@ -82,7 +85,7 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
         else
         {
             if (!soundManager.IsPlaying(running)) Start();
-            float volume = canvasManager.IsSceneView ? loudness * presence : 0;
+            float volume = canvasManager.IsSceneView ? loudness * presence * float.Lerp(1, StormVolume, fury) : 0;
             var (chase, tension) = MathF.SinCos(haste * MathF.PI / 2);
             soundManager.SetVolume(waiting, volume * tension);
             soundManager.SetVolume(running, volume * chase);

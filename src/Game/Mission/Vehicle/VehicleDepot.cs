@@ -35,6 +35,9 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     /// <summary>Volume of the siren of the hero's own car: he can still hear his radio.</summary>
     private const float OwnSiren = 0.3f;
 
+    /// <summary>Volume of the siren of a car that stays close behind him: shots and his own engine are heard over it.</summary>
+    private const float LastingSiren = 0.4f;
+
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
     private readonly List<Vector3> sirens = [], leftSirens = [], fires = [];
@@ -56,7 +59,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
 
     public VehicleDepot() => soundPlaces =
     [
-        new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens, OwnSiren),
+        new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens, OwnSiren, LastingSiren),
         new(VehicleSounds.LeftSiren, SoundBehaviourType.Closest, leftSirens),
         new(VehicleSounds.Fire, SoundBehaviourType.Closest, fires),
     ];

@@ -4,7 +4,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Mission.Location.Sounds;
 
 /// <summary>Plays where the player is closest to it, and moves there at once when that changes.</summary>
-internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume) : BaseSoundBehaviour(soundType, SoundBehaviourType.Closest)
+internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume, float lastingVolume)
+    : BaseSoundBehaviour(soundType, SoundBehaviourType.Closest)
 {
     private const int Nothing = -1;
 
@@ -23,9 +24,12 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume) :
     /// <summary>Seconds in which the pitch follows.</summary>
     private const float PitchSeconds = 0.25f;
 
+    /// <summary>Metres within which it is close, and the seconds there at which it begins and ends to fall back. Farther off they run backwards.</summary>
+    private const float CloseReach = 60, FreshSeconds = 5, LastingSeconds = 9;
+
     private int playbackId = Nothing;
     private Vector3 before;
-    private float away, wantedPitch = 1, pitch = 1;
+    private float away, wantedPitch = 1, pitch = 1, closeSeconds;
 
     /// <summary>Finds how fast it comes or goes: what comes sounds higher, and what has passed lower.</summary>
     public override void OnCollected(float seconds)
@@ -40,6 +44,8 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume) :
 
     public override void ProcessOnFixedUpdate(float delta)
     {
+        bool isClose = Positions.Count > 0 && Vector3.Distance(FindClosest(), PlayerPos) < CloseReach;
+        closeSeconds = Math.Clamp(closeSeconds + (isClose ? delta : -delta), 0, LastingSeconds);
         if (Positions.Count == 0)
         {
             if (playbackId != Nothing) SoundManagerInstance.CrossfadeTo(playbackId, "", DyingSeconds);
@@ -52,7 +58,8 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume) :
         else playbackId = SoundManagerInstance.Play(SoundType, place, 0);
         pitch += (wantedPitch - pitch) * Numbers.Approach(PitchSeconds, delta);
         SoundManagerInstance.SetPitch(playbackId, pitch);
-        SoundManagerInstance.SetVolume(playbackId, Vector3.Distance(place, PlayerPos) < OwnReach ? ownVolume : 1);
+        float volume = float.Lerp(1, lastingVolume, Numbers.InverseLerp(FreshSeconds, LastingSeconds, closeSeconds));
+        SoundManagerInstance.SetVolume(playbackId, Vector3.Distance(place, PlayerPos) < OwnReach ? ownVolume : volume);
     }
 
     private Vector3 FindClosest()

@@ -38,7 +38,7 @@ public sealed class SoundBehaviourManager : Component, IBean
     {
         foreach (var known in soundBehaviours)
             if (known.SoundType == places.Sound && known.BehaviourType == places.Type) return known;
-        var behaviour = SceneContext.Instance.InjectDependenciesTo(new ClosestSoundBehaviour(places.Sound, places.OwnVolume));
+        var behaviour = SceneContext.Instance.InjectDependenciesTo(new ClosestSoundBehaviour(places.Sound, places.OwnVolume, places.LastingVolume));
         soundBehaviours.Add(behaviour);
         return behaviour;
     }

@@ -33,6 +33,9 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     /// <summary>Width of a sight's beam as a fraction of a shot's.</summary>
     private const float SightWidth = 0.4f;
 
+    /// <summary>Volume of others' shots as a share, so that the hero hears his own gun over a crowd of them.</summary>
+    private const float ShotVolume = 0.75f;
+
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -95,7 +98,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
             vfxManager.EmitEffect(tracer);
         }
 
-        soundManager.Play(weapon.Shot.ShootSound, shootPosition, 0);
+        soundManager.Soften(soundManager.Play(weapon.Shot.ShootSound, shootPosition, 0), ShotVolume);
         Announce(id, weapon, muzzle, shootPosition);
         Spend(config, weapon);
     }

@@ -27,8 +27,11 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>The same for a delicate vehicle, to which every knock is dear.</summary>
     private const float MinSpeedForKnock = 2, KnockCooldown = 0.3f;
 
-    /// <summary>Speeds in metres a second at which scraping along something begins to be heard and is loudest, and seconds in which it comes and goes.</summary>
-    private const float QuietScrape = 2, LoudScrape = 14, ScrapeSeconds = 0.08f;
+    /// <summary>
+    /// Speeds in metres a second at which scraping along something begins to be heard and is loudest, and seconds in which it comes and goes. It goes
+    /// slowly, since a car that slides along a wall leaves it for a moment again and again.
+    /// </summary>
+    private const float QuietScrape = 2, LoudScrape = 14, ScrapeSeconds = 0.08f, ScrapeEndSeconds = 0.3f;
 
     /// <summary>Speed from which it throws sparks, and seconds between them.</summary>
     private const float SparkSpeed = 4, SparkSeconds = 0.07f;
@@ -94,7 +97,8 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     public void ShowScrape(Transform vehicle, (Vector3 Place, Vector3 Slide, bool IsFixed)? scrape)
     {
         float speed = scrape?.Slide.Length() ?? 0;
-        scraping += (Numbers.InverseLerp(QuietScrape, LoudScrape, speed) - scraping) * Numbers.Approach(ScrapeSeconds, Clock.Step);
+        float wanted = Numbers.InverseLerp(QuietScrape, LoudScrape, speed);
+        scraping += (wanted - scraping) * Numbers.Approach(wanted > scraping ? ScrapeSeconds : ScrapeEndSeconds, Clock.Step);
         if (scraping < 0.02f)
         {
             StopScrape();
