@@ -1018,6 +1018,7 @@ public sealed class FightTests(ITestOutputHelper output)
         var turns = ring.Yard.Find<FightTurns>();
         var men = Enumerable.Range(0, 3).Select(i => ring.Spawn("NPC/Story/Plimsoll", i - 1, 5)).ToArray();
         var (guards, blows, last, pushed) = (new HashSet<int>(), new List<int>(), new float?[3], 0f);
+        var (clips, gestures, stances) = (new HashSet<string>(), new HashSet<string>(), new HashSet<bool>());
         var place = ring.Hero;
         ring.Run(25, () =>
         {
@@ -1027,14 +1028,22 @@ public sealed class FightTests(ITestOutputHelper output)
                 float? next = men[i].Controller.SecondsToHit;
                 if (last[i] > 0 && next <= 0) blows.Add(i);
                 last[i] = next;
+                var animator = men[i].Presenter.GetAnimator();
+                if (next > 0) clips.Add(animator.GetClip(animator.State().Name)?.Name ?? "");
+                if (animator.GetFlag(HumanoidAnimationsContainer.GesturesHash)) gestures.Add(animator.GetClip(HumanoidAnimationsContainer.GestureAnimationName)!.Name);
+                stances.Add(animator.GetFlag(HumanoidAnimationsContainer.StanceHash));
             }
 
             pushed = MathF.Max(pushed, Vector3.Distance(ring.Hero, place));
         });
-        output.WriteLine($"Blows: {string.Join(' ', blows)}; guards: {string.Join(' ', guards)}; pushed by {pushed:0.0} m");
+        output.WriteLine($"Blows: {string.Join(' ', blows)}; guards: {string.Join(' ', guards)}; pushed by {pushed:0.0} m; "
+            + $"{string.Join(' ', clips)}; {string.Join(' ', gestures)}");
         Assert.Single(guards);
         Assert.Contains(blows.Zip(blows.Skip(1)), pair => pair.First == pair.Second);
         Assert.True(pushed > 1);
+        Assert.InRange(clips.Count, 4, 12);
+        Assert.InRange(gestures.Count, 4, 7);
+        Assert.Equal(2, stances.Count);
     }
 
     [Theory, InlineData("NPC/Story/Gull", "Fist"), InlineData("NPC/Boxing/Gull", "Fist"), InlineData("NPC/Story/Gull", "Sword")]
