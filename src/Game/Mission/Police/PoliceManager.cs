@@ -196,6 +196,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private double calledAt = double.NegativeInfinity, withinReachAt, belowAt, tailedAt;
     private double resistedAt = double.NegativeInfinity, walkedAt, watchedUntil;
 
+    /// <summary>The warning that somebody is after the door of his car, while it holds.</summary>
+    private string? doorWarning;
+
     /// <summary>Seconds at the wheel for which they still leave him alone who has got away from them.</summary>
     private float spared;
 
@@ -208,7 +211,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
 
-    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isDriverWarned, isFireUntold;
+    private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isFireUntold;
 
     /// <summary>Whether he has got a star for staying up where they can't climb.</summary>
     private bool hasRefused;
@@ -581,20 +584,37 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Warns him at the wheel while somebody runs for his door or stands at it, of the police or not, since he can still drive off.</summary>
     private void WarnDriver()
     {
-        const string Warning = "Wanted/Door";
         bool canDrive = playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && playerManager.IsPlayerCarDrive()
             && actors.GetCurrentActor() is not IDrivingActor { IsEngineDrowned: true };
         if (!canDrive || playerManager.GetPlayerVelocity().Length() > DrivingOff)
         {
-            if (isDriverWarned) commonGameUIController.ForgetUrgentLocalisationMessage(Warning);
-            isDriverWarned = false;
+            ForgetDoor();
             return;
         }
         if (Clock.Now < warnedAt + WarningPause || notification.Current == SituationType.VehicleAblaze) return;
-        if (!npcManager.GetDistance(npcManager.IdChasingVehicleNPC, playerManager.GetPlayerPosition(), out float distance) || distance > DoorDistance) return;
-        (warnedAt, isDriverWarned) = (Clock.Now, true);
-        Announce(Warning, MessageType.Alarm);
+        int chaser = npcManager.IdChasingVehicleNPC;
+        if (!npcManager.GetDistance(chaser, playerManager.GetPlayerPosition(), out float distance) || distance > DoorDistance)
+        {
+            ForgetDoor();
+            return;
+        }
+        string warning = npcManager.GetFraction(chaser) switch
+        {
+            FractionType.Police => "Wanted/DoorPolice",
+            FractionType.Gangster => "Wanted/DoorGangster",
+            _ => "Wanted/Door",
+        };
+        // Another one has taken his place.
+        if (doorWarning != warning) ForgetDoor();
+        (warnedAt, doorWarning) = (Clock.Now, warning);
+        Announce(warning, MessageType.Alarm);
         commonGameUIController.PulseAlarm();
+    }
+
+    private void ForgetDoor()
+    {
+        if (doorWarning != null) commonGameUIController.ForgetUrgentLocalisationMessage(doorWarning);
+        doorWarning = null;
     }
 
     /// <summary>Tells him on foot that they are about to arrest him, each time that he stands there as one of them comes near.</summary>

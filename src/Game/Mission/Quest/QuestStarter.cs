@@ -35,6 +35,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     /// <summary>Metres from a start point within which its quest is offered.</summary>
     private const float ActivateQuestDistance = 2;
 
+    /// <summary>The same at the wheel, where he is told to get out: his vehicle does not fit between what stands round the flag.</summary>
+    private const float DriversDistance = 6;
+
     /// <summary>Metres above the ground from which on a jump counts as a fall.</summary>
     private const float HighUp = 5;
 
@@ -152,6 +155,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             return;
         }
         var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
+        if (quest == null && IsHeroFree && playerManager.IsPlayerCarDrive())
+            quest = mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), DriversDistance) is { DontShowStartOffer: false } near ? near : null;
         if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
         // Nobody begins to chat with him in the middle of a chase.
         if (quest is { DontShowStartOffer: true } && policeManager.CurrentCriminalStars() > 0) quest = null;

@@ -508,6 +508,39 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"Pulled out {seconds:0.0} s later");
     }
 
+    /// <summary>"Drive off!" would help nobody there.</summary>
+    [Theory]
+    [InlineData(1, 20)]
+    [InlineData(2, 9)]
+    public void Whoever_is_wedged_in_between_two_cars_is_told_by_whom_and_has_more_time(int stars, double atLeast)
+    {
+        Ring.TakeWheel();
+        Ring.Cheat("spawn Vehicle/Car/SedanB 6");
+        Ring.Cheat("spawn Vehicle/Car/SedanB -6");
+        for (int i = 0; i < stars; i++) Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        Ring.Run(4.5);
+        Ring.Spawn(Ring.Constable, Ring.Hero.X - 8, Ring.Hero.Z, yaw: 90);
+        Ring.Until(() => square.Yard.UrgentMessages.Shown.Any(message => message.Text.StartsWith("A constable is about to pull you out")), 12);
+        double seconds = Ring.Until(() => !square.Yard.Actors.IsCurrentActorHasVehicle(), 40);
+        output.WriteLine($"Pulled out {seconds:0.0} s after the warning");
+        Assert.True(seconds > atLeast);
+    }
+
+    [Fact]
+    public void Whoever_is_attacked_by_somebody_else_leaves_the_driver_alone_beside_whom_he_stands()
+    {
+        Ring.TakeWheel();
+        var gull = Ring.Spawn(Ring.Gull, Ring.Hero.X - 7, Ring.Hero.Z, yaw: 90);
+        Ring.Until(() => IsWarned("A gang member"), 12);
+        var constable = Ring.Spawn(Ring.Constable, Ring.Hero.X - 9, Ring.Hero.Z, yaw: 90);
+        Ring.Do(() => gull.Hit(new() { OwnerId = gull.Id, OtherId = constable.Id, Damage = 1, DamageType = DamageType.Blunt }));
+        Ring.Run(2.5);
+        Ring.Run(4, () => Assert.False(IsWarned("") || !square.Yard.Actors.IsCurrentActorHasVehicle()));
+
+        bool IsWarned(string who) => square.Yard.UrgentMessages.Shown.Any(message => message.Text.StartsWith(who) && message.Text.Contains("pull you out"));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Nobody_pulls_out_a_driver_who_is_not_wanted_or_not_any_more(bool wasWanted)
     {

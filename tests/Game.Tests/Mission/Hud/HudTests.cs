@@ -247,6 +247,27 @@ public class HudTests
     }
 
     [Fact]
+    public void What_is_in_the_shop_is_told_a_calm_minute_after_where_the_story_goes_on()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        NoticeTests.PutOffersAway(yard);
+        var tips = yard.Find<HudTips>();
+        using (yard.World.Enter())
+        {
+            tips.Show(TipType.InShop, "Telekinesis");
+            tips.Show(TipType.Story, "Item/SmallMedkit");
+        }
+        List<(string Tip, double At)> shown = [];
+        yard.Run(80, () =>
+        {
+            if (tips.Shown?.GetTipName() is { } tip && (shown.Count == 0 || shown[^1].Tip != tip)) shown.Add((tip, yard.World.Clock.Now));
+        });
+        double story = shown.Find(entry => entry.Tip == TipType.Story).At, shop = shown.Find(entry => entry.Tip == TipType.InShop).At;
+        Assert.True(story > 0);
+        Assert.InRange(shop - story, 60, 75);
+    }
+
+    [Fact]
     public void Where_the_story_goes_on_is_told_after_a_fight()
     {
         using var yard = new Yard();

@@ -17,6 +17,7 @@ using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Markers;
+using Halyard.Game.Mission.Hud.Look;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -106,6 +107,24 @@ public sealed class QuestStartTests
         Assert.Equal((false, "Date/3"), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
 
         bool IsOfferedAgain() => strip.Shown?.ViewParams.Button.ButtonTextKey == "Again";
+    }
+
+    [Fact]
+    public void Whoever_comes_to_a_quest_at_the_wheel_is_told_to_get_out()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(-4, 0, -2);
+        yard.Cheat("spawn Vehicle/Car/SedanB 4");
+        yard.Run(1);
+        yard.Hold("E", 0.1);
+        for (int i = 0; i < 600 && yard.Actor != "CarPlayerActor"; i++) yard.Frame();
+        yard.Run(1);
+        var card = yard.Find<ICommonGameView>().GetViewObject()!.FindNamed("PlaceOffer")!.Children[0];
+        Assert.True(card.IsActiveInTree);
+        Assert.Contains("Get out", yard.World.Scenes.AllComponents<KeyPrompt>().Where(prompt => prompt.Object.IsActiveInTree).Select(prompt => prompt.Words));
+        yard.Hold("E", 0.1);
+        yard.Run(4);
+        Assert.Equal(("DefaultPlayerActor", null), (yard.Actor, yard.Quests.CurrentQuest));
     }
 
     [Fact]

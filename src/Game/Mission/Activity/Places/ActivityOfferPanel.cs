@@ -56,6 +56,9 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     /// <summary>Metres from a vehicle's side at which he touches it.</summary>
     private const float Touch = 0.6f;
 
+    /// <summary>Speed in metres a second below which a driver stops at a place.</summary>
+    private const float Stopping = 3;
+
     private readonly EventController<AcceptOfferEvent, AcceptOfferData> eventController = new();
     private readonly List<(int Id, ActivityOffer Offer, Vector3 Place)> containers = [];
 
@@ -68,11 +71,16 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     private Label description = null!;
     private KeyPrompt button = null!;
     private (int Id, ActivityOffer Offer, Vector3 Place)? currentContainer;
-    private (ActivityOffer? Offer, int SecondsLeft) written;
+    private (ActivityOffer? Offer, int SecondsLeft, bool IsAtWheel) written;
 
     /// <summary>Offer that is shown; none at the wheel, where the key opens the door.</summary>
     public ActivityOffer? Shown => currentContainer is var (_, offer, place) && !playerManager.IsPlayerCarDrive() && (offer.ComesFirst || !IsRivalNearer(place))
         ? offer : null;
+
+    /// <summary>What the card is about: at the wheel a quest, for which he has to get out, once he is slow enough to mean it.</summary>
+    private ActivityOffer? OnCard => currentContainer is var (_, offer, _) && offer.ComesFirst && IsStoppedAtWheel ? offer : Shown;
+
+    private bool IsStoppedAtWheel => playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() < Stopping;
 
     public Transform? Rival { get; set; }
 
@@ -113,19 +121,20 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         // The key is read here, because the command that it raises is held back while a card shows.
         bool isPressed = Clock.Scale > 0 && !World.Input.IsPointerFree && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true;
         if (isPressed && card.IsActive) AcceptOffer();
-        var offer = Shown;
+        var offer = OnCard;
         card.IsActive = offer != null;
         int secondsLeft = (int)Math.Ceiling(Math.Max(0, (offer?.CountsTo ?? 0) - Clock.Now));
-        if (written == (offer, secondsLeft)) return;
-        bool isNew = written.Offer != offer;
-        written = (offer, secondsLeft);
+        bool isAtWheel = playerManager.IsPlayerCarDrive();
+        if (written == (offer, secondsLeft, isAtWheel)) return;
+        bool isNew = written.Offer != offer || written.IsAtWheel != isAtWheel;
+        written = (offer, secondsLeft, isAtWheel);
         if (offer == null) return;
         icon.Show(offer.Icon, Palette.Amber);
         string left = secondsLeft < 3600 ? Durations.Short(secondsLeft) : Durations.Hours(secondsLeft);
         var text = new LocalizationManager.String(offer.DescriptionKey, offer.CountsTo == null ? [] : [left]);
         description.Text = offer.UseLocalization ? localizationManager.Translate(text) : offer.DescriptionKey;
         if (!isNew) return;
-        button.Words = localizationManager.Translate("Start game");
+        button.Words = localizationManager.Translate(isAtWheel ? "Get out" : "Start game");
         button.Object.Parent!.IsActive = offer.IsOpen;
         card.Get<Motions>().Play(nameof(Moves));
     }
@@ -140,6 +149,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
 
     private void AcceptOffer()
     {
-        if (currentContainer is ({ } id, { IsOpen: true }, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
+        // At the wheel the key has just opened the door.
+        if (!written.IsAtWheel && currentContainer is ({ } id, { IsOpen: true }, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
     }
 }

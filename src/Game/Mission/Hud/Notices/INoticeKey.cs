@@ -26,4 +26,10 @@ public interface INoticeKey : IBean
 
     /// <summary>Keeps back what can wait while the player reads a tip on where to go. Called in each frame in which one is shown.</summary>
     void LetRead();
+
+    /// <summary>Whether the story has just said where it goes on: what is for sale or to be won waits until he has had a calm minute.</summary>
+    bool IsStoryFresh { get; }
+
+    /// <summary>Begins that minute. Called in each frame in which the story's word is shown.</summary>
+    void LetStorySettle();
 }

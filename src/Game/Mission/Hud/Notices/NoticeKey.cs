@@ -37,6 +37,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Seconds for which an offer must have been before the player so that nothing hides it again.</summary>
     private const float SeenSeconds = 0.5f;
 
+    /// <summary>Calm seconds that belong to the story after it has said where it goes on.</summary>
+    private const float StorySeconds = 60;
+
     /// <summary>Speed in metres a second from which on nobody reads what can wait.</summary>
     private const float Rush = 10;
 
@@ -80,6 +83,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private (NoticeOffer? Offer, int? Entry) lastUse, useBefore;
 
     private double deafUntil, peaceBegins, presentsBegin;
+    private float storySecondsLeft;
 
     /// <summary>Time until which the offers leave the first word to a tip.</summary>
     private double tipEnds;
@@ -105,6 +109,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     public bool IsInFight => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
 
+    public bool IsStoryFresh => storySecondsLeft > 0;
+
     public bool IsQuiet => !isFighting && !IsRushing && !IsNoticeSpeaking
         && (Shown is not { IsDiscreet: false, SecondsShown: < OfferCard.UnfoldedSeconds } || IsWaiting || IsUnseen);
 
@@ -121,7 +127,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     /// <summary>Whether the offer shows itself only after a tip, or once he is no longer at speed. Who knows the key gets it before.</summary>
     private bool IsUnseen => Shown is { Rank: <= OfferRank.Idle } offer
-        && (IsOpening || (offer.SecondsShown < SeenSeconds && (Clock.Now < tipEnds || IsRushing)));
+        && (IsOpening || (offer.SecondsShown < SeenSeconds && (Clock.Now < tipEnds || IsRushing || (IsStoryFresh && !offer.IsStanding))));
 
     /// <summary>
     /// Whether offers such as a discount wait until a quest is over, and until the strip no longer asks for an answer to something that he was just told,
@@ -181,6 +187,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         bool isOfferNext = isFirst || IsUnseen;
         if (isOfferNext || !strip.IsAtPeace) presentsBegin = Math.Max(presentsBegin, Clock.Now + (isOfferNext ? PresentSeconds : OpeningSeconds));
     }
+
+    public void LetStorySettle() => storySecondsLeft = StorySeconds;
 
     public void OnFocus()
     {
@@ -266,6 +274,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         isFighting = IsInFight;
+        if (!isFighting && !IsRushing) storySecondsLeft -= Clock.Delta;
         if (tutorialManager.CurrentElement != null && (isFighting || playerManager.IsPlayerCarDrive()) && World.Input.IsUsed
             && !World.Input.IsDown(nameof(InputType.Notice), World.Input.Situation)) tutorialManager.PutOffSkip();
         if (isFighting || IsRushing || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;

@@ -153,6 +153,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (device != World.Input.LastDevice) Write();
 
         if (Shown?.GetTipName() is { } shown && (shown == TipType.Walk || ForPeace.Contains(shown))) noticeKey.LetRead();
+        if (Shown?.GetTipName() == TipType.Story) noticeKey.LetStorySettle();
         secondsLeft -= Clock.Delta;
         bool isTooLateSoon = Shown != null && needed != null && OnFight.Contains(Shown.GetTipName()) && OnGuards.Contains(needed.GetTipName());
         if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown) && !isTooLateSoon) return;
@@ -227,11 +228,15 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         {
             var tip = waiting.Dequeue();
             if (!tip.ShouldActivate) continue;
-            if (IsPutOff(tip) || (ForPeace.Contains(tip.GetTipName()) && !noticeKey.IsQuiet)) waiting.Enqueue(tip);
+            if (IsPutOff(tip) || (ForPeace.Contains(tip.GetTipName()) && !noticeKey.IsQuiet) || IsBehindStory(tip)) waiting.Enqueue(tip);
             else if (IsUseful(tip)) return tip;
         }
         return null;
     }
+
+    /// <summary>Whether a tip only tells what is for sale, while a quest still runs or the story has yet to say where it goes on, or has just done so.</summary>
+    private bool IsBehindStory(BaseTip tip) => tip.GetTipName() == TipType.InShop
+        && (noticeKey.IsStoryFresh || gameConditionManager.IsQuestActive() || waiting.Any(other => other.GetTipName() == TipType.Story && IsUseful(other)));
 
     /// <summary>Whether a tip waits for the end of a fight.</summary>
     private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && noticeKey.IsInFight;

@@ -2,6 +2,9 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Seats;
 
@@ -61,6 +64,17 @@ internal sealed class TargetInVehicleDecision : NPCDecision
         return CheckIsTargetPlayer && target.Fraction == FractionType.Player
             ? heroCar.Vehicle != null : target.TargetState == NPCTargetState.InVehicle;
     }
+}
+
+/// <summary>Whether vehicles stand so close before and behind the hero's car that he can't drive off.</summary>
+internal sealed class IsDriverWedgedInDecision : NPCDecision
+{
+    [Inject] private VehicleDepot depot = null!;
+    [Inject] private HeroCar heroCar = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => heroCar.IsDriven && TrafficManager.IsWedgedIn(playerManager.GetPlayerTransform(), depot.Shown);
 }
 
 internal sealed class IsDoorOpenDecision : NPCDecision
