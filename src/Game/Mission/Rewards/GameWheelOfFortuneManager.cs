@@ -56,10 +56,10 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     protected override WheelKind Kind => WheelKind.Street;
 
-    /// <summary>Whether the hero is in free play, neither wanted nor in a fight, and the player can see an offer.</summary>
+    /// <summary>Whether the hero is in free play, neither wanted nor in a fight, the player can see an offer, and the story has not just spoken.</summary>
     private bool IsGoodMoment => !hasBlock && commonGameView.IsActive() && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && !gameConditionManager.IsLossShown()
-        && !tact.IsInAction;
+        && !tact.IsInAction && !noticeKey.IsStoryFresh;
 
     private bool IsDue => Clock.UnscaledNow - lastWheelPlayingTime >= (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel);
 

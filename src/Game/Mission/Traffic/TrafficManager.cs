@@ -138,20 +138,6 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         return place.Z is > 1 and < RightAhead && MathF.Abs(place.X) < BesideWay;
     }
 
-    /// <summary>Whether others stand so close before and behind a vehicle that it can't get out between them.</summary>
-    public static bool IsWedgedIn(Transform vehicle, ReadOnlySpan<VehicleContainer> others)
-    {
-        bool isBefore = false, isBehind = false;
-        foreach (var other in others)
-        {
-            var place = vehicle.ToLocal(other.Transform.Position);
-            if (MathF.Abs(place.X) >= BesideWay || MathF.Abs(place.Z) is <= 1 or >= RightAhead) continue;
-            if (place.Z > 0) isBefore = true;
-            else isBehind = true;
-        }
-        return isBefore && isBehind;
-    }
-
     /// <summary>Takes a car of the traffic as a body.</summary>
     public void AddLoose(VehicleStatus status)
     {

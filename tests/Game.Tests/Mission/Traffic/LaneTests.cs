@@ -527,6 +527,26 @@ public sealed class LaneTests : IDisposable
         });
     }
 
+    /// <summary>There is no siren yet, only a constable on foot.</summary>
+    [Fact]
+    public void Whoever_waits_before_a_driver_whom_the_police_are_after_makes_room_for_him()
+    {
+        Yard.World.Commands.Run("freeze health on");
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -66));
+        track.Do(() => Yard.Find<INPCManager>().SpawnSmartNPC(Person, NPCBehaviourType.QuestActor1, Cross + Vector3.UnitZ * -46, Quaternion.Identity));
+        Send(-52);
+        Yard.Run(2);
+        int id = Send(-59.5f).ID;
+        Yard.Run(5);
+        Assert.InRange(Ahead(), 4, 9);
+        Yard.World.Commands.Run("stars");
+        track.Do(() => Yard.Find<INPCManager>()
+            .SpawnSmartNPC("NPC/Police1Weak", NPCBehaviourType.QuestActor1, Yard.Place + Vector3.UnitX * 12, Rotations.Yaw(-90)));
+        track.Until(() => Ahead() > 14, 8);
+
+        float Ahead() => track.Depot.Find(id)!.Transform.Position.Z - Yard.Place.Z;
+    }
+
     /// <param name="turns">Where else the first lane leads from its middle.</param>
     /// <param name="spawns">Whether cars may appear there.</param>
     /// <param name="speedLimit">In metres a second.</param>

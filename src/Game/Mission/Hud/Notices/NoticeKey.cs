@@ -127,13 +127,13 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     /// <summary>Whether the offer shows itself only after a tip, or once he is no longer at speed. Who knows the key gets it before.</summary>
     private bool IsUnseen => Shown is { Rank: <= OfferRank.Idle } offer
-        && (IsOpening || (offer.SecondsShown < SeenSeconds && (Clock.Now < tipEnds || IsRushing || (IsStoryFresh && !offer.IsStanding))));
+        && (IsOpening || (offer.SecondsShown < SeenSeconds && (Clock.Now < tipEnds || IsRushing)));
 
     /// <summary>
     /// Whether offers such as a discount wait until a quest is over, and until the strip no longer asks for an answer to something that he was just told,
-    /// such as the way back to a lost quest.
+    /// such as the way back to a lost quest, or belongs to the story.
     /// </summary>
-    private bool IsOccupied => !isChosen && (gameConditionManager.IsQuestActive() || HasMajorNews);
+    private bool IsOccupied => !isChosen && (gameConditionManager.IsQuestActive() || HasMajorNews || IsStoryFresh);
 
     /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one, or is not seen while a notice is.</summary>
     private bool IsWaiting => Shown?.Rank <= OfferRank.Idle && (isFighting || !Shown.IsStanding && IsOccupied) || IsUnseen && Entry.HasButton;

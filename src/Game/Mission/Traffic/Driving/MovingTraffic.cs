@@ -30,6 +30,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>The same for one that no red light holds, and while police are after somebody at the wheel, who needs the lanes.</summary>
     private const float MaxStuckTimeInJam = 14, MaxStuckTimeInHunt = 3;
 
+    /// <summary>Seconds for which one stands in the way of a driver whom the police are after.</summary>
+    private const float YieldSeconds = 2;
+
     private const float RemoveOldCarsIntervalSeconds = 0.2f;
 
     /// <summary>
@@ -82,6 +85,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     public MovingTraffic() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarsIntervalSeconds);
 
@@ -210,7 +214,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     {
         bool keepsAway = !float.IsInfinity(chase.FreeUntilStop(vehicle.Transform.Position, vehicle.Transform.Forward));
         vehicle.HoldsUpHero = vehicle.StuckTime > 0 && !vehicle.IsAside && trafficManager.HoldsUpHero(vehicle);
-        bool isImpatient = (!keepsAway && vehicle.StuckTime > vehicle.Patience)
+        // Whoever stands before a driver whom the police are after gets out of the way, whatever his light shows.
+        float patience = vehicle.HoldsUpHero && chase.IsHunt ? MathF.Min(vehicle.Patience, YieldSeconds) : vehicle.Patience;
+        bool isImpatient = (!keepsAway && vehicle.StuckTime > patience)
             || (vehicle.StuckTime > TrafficManager.FacingSeconds && !vehicle.IsAside && trafficManager.FacesHero(vehicle));
         if (isImpatient && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
         {
@@ -225,7 +231,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void OnStep()
     {
-        chase.Update(Depot.Shown, Player, Convoy?.Leader);
+        chase.Update(Depot.Shown, Player, Convoy?.Leader, policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerInSight());
         base.OnStep();
     }
 

@@ -45,11 +45,12 @@ public sealed class SirenChase
 
     /// <summary>Finds out who is in a hurry at the moment.</summary>
     /// <param name="leader">Whom he follows, if anybody.</param>
-    public void Update(ReadOnlySpan<VehicleContainer> shown, IPlayerManager hero, VehicleContainer? leader)
+    /// <param name="isChasedOnFoot">Whether police who have no siren are after the hero.</param>
+    public void Update(ReadOnlySpan<VehicleContainer> shown, IPlayerManager hero, VehicleContainer? leader, bool isChasedOnFoot)
     {
         vehicles.Clear();
         convoy.Clear();
-        bool isHunted = false;
+        bool isHunted = isChasedOnFoot;
         foreach (var vehicle in shown)
         {
             if (!vehicle.IsOnCall) continue;
