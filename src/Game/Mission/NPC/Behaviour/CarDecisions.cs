@@ -2,8 +2,6 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Seats;
 
@@ -68,26 +66,9 @@ internal sealed class TargetInVehicleDecision : NPCDecision
 /// <summary>Whether vehicles stand so close before and behind the hero's car that he can't drive off.</summary>
 internal sealed class IsDriverWedgedInDecision : NPCDecision
 {
-    /// <summary>Metres between the middles of two cars that stand so close, and those beside his way.</summary>
-    private const float Close = 9, BesideWay = 2;
-
-    [Inject] private VehicleDepot depot = null!;
     [Inject] private HeroCar heroCar = null!;
-    [Inject] private IPlayerManager playerManager = null!;
 
-    public override bool GetDecision(NPCBehaviourController runner)
-    {
-        if (!heroCar.IsDriven) return false;
-        var (car, isBefore, isBehind) = (playerManager.GetPlayerTransform(), false, false);
-        foreach (var other in depot.Shown)
-        {
-            var place = car.ToLocal(other.Transform.Position);
-            if (MathF.Abs(place.X) >= BesideWay || MathF.Abs(place.Z) is <= 1 or >= Close) continue;
-            if (place.Z > 0) isBefore = true;
-            else isBehind = true;
-        }
-        return isBefore && isBehind;
-    }
+    public override bool GetDecision(NPCBehaviourController runner) => heroCar.Car?.IsWedgedIn == true;
 }
 
 internal sealed class IsDoorOpenDecision : NPCDecision

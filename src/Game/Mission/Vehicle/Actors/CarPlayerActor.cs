@@ -43,7 +43,11 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
+    /// <summary>Metres between the middles of two cars that leave no room to turn out, and those beside his way.</summary>
+    private const float Close = 9, BesideWay = 2;
+
     [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private VehicleDepot depot = null!;
     private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity, backsUntil;
 
     /// <summary>The door that pursuers have opened last.</summary>
@@ -72,6 +76,22 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     public int GetPlayersVehicleID() => Held?.ID ?? RuntimeIDUtils.UndefinedID;
 
     public bool IsResisting => Clock.Now < steeredAt + ResistanceMemory;
+
+    public bool IsWedgedIn
+    {
+        get
+        {
+            var (car, isBefore, isBehind) = (Player.GetPlayerTransform(), false, false);
+            foreach (var other in depot.Shown)
+            {
+                var place = car.ToLocal(other.Transform.Position);
+                if (MathF.Abs(place.X) >= BesideWay || MathF.Abs(place.Z) is <= 1 or >= Close) continue;
+                if (place.Z > 0) isBefore = true;
+                else isBehind = true;
+            }
+            return isBefore && isBehind;
+        }
+    }
 
     public void OpenDriverDoor()
     {

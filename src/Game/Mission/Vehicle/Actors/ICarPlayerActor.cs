@@ -14,6 +14,9 @@ public interface ICarPlayerActor : IDrivingActor
     /// <summary>Whether he has used pedals or wheel in the last seconds.</summary>
     bool IsResisting { get; }
 
+    /// <summary>Whether other vehicles stand so close before and behind his that he can't drive off.</summary>
+    bool IsWedgedIn { get; }
+
     /// <summary>Opens that door, which he pulls shut again after a while.</summary>
     void OpenDriverDoor();
 
