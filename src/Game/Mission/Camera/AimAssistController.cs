@@ -40,9 +40,10 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
 
     /// <summary>Called once a physics step, when the new focus of the camera is known.</summary>
     /// <param name="hunted">Id of the hero while he has a gun up; only then passers-by and attackers attract the view.</param>
-    public void ProcessCameraFocus(int? hunted)
+    /// <param name="hasSights">Whether he looks over its sights.</param>
+    public void ProcessCameraFocus(int? hunted, bool hasSights)
     {
-        if (hunted is { } hero) pull.FindTarget(hero);
+        if (hunted is { } hero) pull.FindTarget(hero, hasSights);
         else pull.Stop();
         var focus = cameraManager.GetCameraFocus(-1);
         int id = focus.HitId;
@@ -76,10 +77,15 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
             input = TurnToTap() * ToRadians / step;
             needUseRawInput = true;
         }
-        if (isTargetLocked || pull.IsInLine) input.X *= SlowedInput;
+        input.X *= isTargetLocked ? SlowedInput : pull.ShareOfTurn(SlowedInput);
         var hand = CameraManager.SpeedOf(input) * step / ToRadians;
-        if (!needUseRawInput) turn = pull.Turn(hand, deltaTime);
-        if (isTargetLocked) turn.X += FollowTarget(input, hand.X, deltaTime);
+        float drift = isTargetLocked ? FollowTarget(input, hand.X, deltaTime) : 0;
+        if (!needUseRawInput)
+        {
+            turn = pull.Turn(hand, deltaTime);
+            drift = pull.Follow(hand.X, deltaTime) ?? drift;
+        }
+        turn.X += drift;
         if (turn == Vector2.Zero) return input;
         if (!needUseRawInput) input = CameraManager.SpeedOf(input);
         needUseRawInput = true;

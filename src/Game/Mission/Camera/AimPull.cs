@@ -3,6 +3,8 @@ using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Time;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Camera;
@@ -16,8 +18,14 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     /// <summary>Degrees up, down and to the side of the crosshair in which it reaches a body.</summary>
     private const float ReachUp = 10, ReachDown = 4, ReachAside = 2.5f;
 
-    /// <summary>The same to the side in the moment in which a gamepad raises the gun, how many seconds that is, and the largest speed in it.</summary>
-    private const float ReachAsideAtFirst = 22, FirstSeconds = 0.5f, MaxSpeedAtFirst = 90;
+    /// <summary>The same to the side under a stick, which is coarser than a finger. From there on it also slows down toward him.</summary>
+    private const float ReachAsideOfStick = 6;
+
+    /// <summary>The same in the moment in which a gamepad raises the gun or its sights, how many seconds that is, and the largest speed in it.</summary>
+    private const float ReachAsideAtFirst = 22, FirstSeconds = 0.5f, MaxSpeedAtFirst = 140;
+
+    /// <summary>Share by which the measured speed of a target follows the true one in a step.</summary>
+    private const float SpeedShare = 0.3f;
 
     private const float FarthestTarget = 45;
 
@@ -36,21 +44,28 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
     private readonly List<(int ID, Box Body)> pursuers = [];
     private Box? target;
 
-    /// <summary>When the gun was raised; none while it is down.</summary>
+    /// <summary>Who the target is, where he was in the last step, and how many degrees to the right he moves in a second.</summary>
+    private (int ID, float Yaw, float Speed)? walk;
+
+    /// <summary>When the gun or its sights were raised; none while it is down.</summary>
     private double? raisedAt;
 
-    /// <summary>Whether the crosshair is right above or below somebody in reach.</summary>
-    public bool IsInLine => target is { } body && GapTo(body).X == 0;
+    private bool hadSights;
 
-    private bool IsFirst => gameCamera.World.Input.LastDevice == Device.Gamepad && gameCamera.Clock.Now < raisedAt + FirstSeconds;
+    private bool IsUnderStick => gameCamera.World.Input.LastDevice == Device.Gamepad;
+
+    private bool IsFirst => IsUnderStick && gameCamera.Clock.Now < raisedAt + FirstSeconds;
 
     /// <summary>Selects the nearest one to the crosshair whom nothing hides, neither a wall nor a friend.</summary>
     /// <param name="hunted">Id of the hero: only who is after him attracts the view.</param>
-    public void FindTarget(int hunted)
+    /// <param name="hasSights">Whether he looks over the sights, and does not only fire from the hip.</param>
+    public void FindTarget(int hunted, bool hasSights)
     {
         target = null;
-        raisedAt ??= gameCamera.Clock.Now;
-        float reachAside = IsFirst ? ReachAsideAtFirst : ReachAside;
+        int found = RuntimeIDUtils.UndefinedID;
+        if (raisedAt == null || hasSights && !hadSights) raisedAt = gameCamera.Clock.Now;
+        hadSights = hasSights;
+        float reachAside = IsFirst ? ReachAsideAtFirst : IsUnderStick ? ReachAsideOfStick : ReachAside;
         npcManager.FindPursuers(hunted, pursuers);
         float least = float.PositiveInfinity;
         foreach (var (id, body) in pursuers)
@@ -59,11 +74,32 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
             float distance = Vector3.Distance(body.Centre, gameCamera.Transform.Position);
             // Beside somebody at arm's length there are many degrees to his middle.
             bool isInReach = distance < FarthestTarget && MathF.Abs(gap.X) < reachAside + Angle(Arm, distance) && gap.Y is > -ReachDown and < ReachUp;
-            if (isInReach && gap.Length() < least && IsSeen(id, body)) (least, target) = (gap.Length(), body);
+            if (isInReach && gap.Length() < least && IsSeen(id, body)) (least, target, found) = (gap.Length(), body, id);
         }
+        Watch(found);
     }
 
-    public void Stop() => (target, raisedAt) = (null, null);
+    public void Stop() => (target, walk, raisedAt, hadSights) = (null, null, null, false);
+
+    /// <summary>What is left of a turn to the side: least where the crosshair is right above or below somebody in reach.</summary>
+    public float ShareOfTurn(float least)
+    {
+        if (target is not { } body) return 1;
+        float gap = MathF.Abs(GapTo(body).X);
+        return gap == 0 ? least : IsUnderStick ? float.Lerp(least, 1, MathF.Min(gap / ReachAsideOfStick, 1)) : 1;
+    }
+
+    /// <summary>
+    /// Degrees to the left by which a stick's view goes along with a target that walks, also while the player steers: then only what he himself lacks. None
+    /// without a target.
+    /// </summary>
+    /// <param name="turned">What the player himself turns it by.</param>
+    public float? Follow(float turned, float deltaTime)
+    {
+        if (!IsUnderStick || walk is not { } seen) return null;
+        float along = -seen.Speed * deltaTime;
+        return IsTurningAway(turned, along, deltaTime) ? 0 : along - Math.Clamp(turned, MathF.Min(0, along), MathF.Max(0, along));
+    }
 
     /// <summary>Whether the player turns the view against what the help does to it, which then lets him go.</summary>
     public static bool IsTurningAway(float turned, float helped, float deltaTime) => turned * helped < 0 && MathF.Abs(turned) > TurningAway * deltaTime;
@@ -76,6 +112,18 @@ internal sealed class AimPull(ICameraManager cameraManager, INPCManager npcManag
         var gap = GapTo(body);
         var pull = -gap * (MathF.Min(Rate, (IsFirst ? MaxSpeedAtFirst : MaxSpeed) / MathF.Max(gap.Length(), 0.01f)) * deltaTime);
         return new(IsTurningAway(turned.X, pull.X, deltaTime) ? 0 : pull.X, IsTurningAway(turned.Y, pull.Y, deltaTime) ? 0 : pull.Y);
+    }
+
+    private void Watch(int id)
+    {
+        if (target is not { } body)
+        {
+            walk = null;
+            return;
+        }
+        float yaw = (body.Centre - gameCamera.Transform.Position).Yaw();
+        walk = (id, yaw, walk is { } last && last.ID == id
+            ? float.Lerp(last.Speed, Math.Clamp(Numbers.TurnBetween(last.Yaw, yaw) / Clock.Step, -MaxSpeed, MaxSpeed), SpeedShare) : 0);
     }
 
     /// <summary>Degrees to the right and up from the crosshair to the nearest part that is worth a shot.</summary>

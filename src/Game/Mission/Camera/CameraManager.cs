@@ -287,7 +287,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         mapManager.SetMapRotation(GameCamera.Transform.Euler.Y);
         MeasureTarget();
         lastFocus = GetRayFocus(GetShootRay(), 0);
-        if (IsAssisting) aimAssistController.ProcessCameraFocus(IsOverGun ? playerManager.GetPlayerID() : null);
+        bool hasSights = Behaviour.GetCurrentConfig() == ThirdPersonConfigType.Sights;
+        if (IsAssisting) aimAssistController.ProcessCameraFocus(IsOverGun ? playerManager.GetPlayerID() : null, hasSights);
     }
 
     /// <summary>Updates the camera last, when everything has the place where it will be drawn.</summary>

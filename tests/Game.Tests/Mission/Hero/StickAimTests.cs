@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
@@ -47,7 +48,66 @@ public sealed class StickAimTests
         yard.Look(degrees, 0, 0.3);
         Aim(yard, isMouse);
         yard.Run(0.8);
-        Assert.Equal(isFound, yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId));
+        Assert.Equal(isFound, IsOnEnemy(yard));
+    }
+
+    [Fact]
+    public void The_trigger_for_aiming_turns_to_an_enemy_again_with_each_press()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("freeze health on");
+        yard.Put(-70, 0.05f, 0);
+        yard.Hold("Q", 0.1);
+        yard.World.Commands.Run($"spawn {Enemy} 20");
+        Aim(yard);
+        yard.Run(0.8);
+        yard.Look(18, 0, 0.2);
+        Assert.False(IsOnEnemy(yard));
+        yard.World.Input.Set(Axis.PadLeftTrigger, 0);
+        yard.Run(0.1);
+        Aim(yard);
+        yard.Run(0.6);
+        Assert.True(IsOnEnemy(yard));
+    }
+
+    [Theory, InlineData(5.5f, true), InlineData(12, false)]
+    public void Under_a_stick_the_raised_gun_also_finds_an_enemy_some_degrees_beside_the_crosshair(float degrees, bool isFound)
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("freeze health on");
+        yard.Put(-70, 0.05f, 0);
+        yard.Hold("Q", 0.1);
+        yard.World.Commands.Run($"spawn {Enemy} 20");
+        Aim(yard);
+        yard.Run(0.8);
+        // With the mouse, which no help holds back.
+        yard.World.Input.LastDevice = Device.Keyboard;
+        yard.Look(degrees, 0, 0.1);
+        yard.World.Input.LastDevice = Device.Gamepad;
+        yard.Run(0.6);
+        Assert.Equal(isFound, IsOnEnemy(yard));
+    }
+
+    [Fact]
+    public void The_view_keeps_up_with_an_enemy_who_runs_past_while_the_thumb_steers()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("freeze health on");
+        yard.Put(-70, 0.05f, 0);
+        yard.Hold("Q", 0.1);
+        yard.World.Commands.Run($"spawn {Enemy} 14");
+        Aim(yard);
+        yard.Run(0.6);
+        var enemy = yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>(Enemy))!;
+        yard.World.Input.Set(Axis.PadRightX, 0.3f);
+        int steps = 0, hits = 0;
+        yard.Run(1, () =>
+        {
+            enemy.Position += yard.Eye.Transform.Right * 0.07f;
+            steps++;
+            if (IsOnEnemy(yard)) hits++;
+        });
+        Assert.InRange(hits / (float)steps, 0.8f, 1);
     }
 
     /// <summary>A robot has the same view for both.</summary>
@@ -103,6 +163,8 @@ public sealed class StickAimTests
             return MathF.Abs(Numbers.TurnBetween(before, yard.Eye.Transform.Euler.Y));
         }
     }
+
+    private static bool IsOnEnemy(Yard yard) => yard.Find<INPCManager>().IsContainsParentId(yard.Find<ICameraManager>().GetCameraFocus(-1).HitId);
 
     private static void Aim(Yard yard, bool isMouse = false)
     {
