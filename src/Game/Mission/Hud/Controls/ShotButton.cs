@@ -90,6 +90,11 @@ public sealed class ShotButton : Visual, IContent, IBean
 
     private Chord? Chord => World.Input.ChordOf(action, Situation, isMinus: InputButton.Sensitivity < 0);
 
+    /// <summary>Which way a stick has to go for it: the two ends of one would look alike. None where it is a key.</summary>
+    private string Way => Chord is { } chord && KeyCaps.IsStick(chord) ? InputButton.Sensitivity < 0 ? "↓" : "↑" : "";
+
+    private float WayWidth => Way.Length > 0 ? World.Interface.Letters.Width(Way, Letters.Lead) + 2 : 0;
+
     /// <summary>Adds a hidden button.</summary>
     /// <param name="row">A row or column of <see cref="ControlRows"/>.</param>
     public static ShotButton AddTo(SceneObject row, InputButton input, string icon, TouchPlace place, KeyLook look = KeyLook.None,
@@ -121,7 +126,7 @@ public sealed class ShotButton : Visual, IContent, IBean
         var letters = World.Interface.Letters;
         if (KeyLook == KeyLook.Hint)
             return new Vector2((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead) + FigureWidth, HintCap) + 2 * HintPad;
-        return new(Math.Max(SignSize + FigureWidth, Chord?.Width(SignCap, World) ?? 0), SignSize + 8 + (Chord?.Height(SignCap) ?? SignCap));
+        return new(Math.Max(SignSize + FigureWidth, (Chord?.Width(SignCap, World) ?? 0) + WayWidth), SignSize + 8 + (Chord?.Height(SignCap) ?? SignCap));
     }
 
     public override void Paint(IPaper paper, Vector2 size)
@@ -174,7 +179,9 @@ public sealed class ShotButton : Visual, IContent, IBean
         // The key of something locked would only invite him to press it.
         if (IsLocked || Chord is not { } chord) return;
         float cap = chord.Height(SignCap);
-        paper.PaintChord(chord, new((size.X - chord.Width(SignCap, World)) / 2, size.Y - cap / 2), SignCap, World);
+        var at = new Vector2((size.X - chord.Width(SignCap, World) - WayWidth) / 2, size.Y - cap / 2);
+        at.X += paper.PaintChord(chord, at, SignCap, World) + 2;
+        Write(paper, Way, Letters.Lead, at, Palette.Cloth, hem: Metrics.Hem);
     }
 
     private void PaintHint(IPaper paper, float y)
