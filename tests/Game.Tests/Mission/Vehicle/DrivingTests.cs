@@ -359,6 +359,17 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Status.CurrentHealth, track.Status.MaxHealth - 3, track.Status.MaxHealth);
     }
 
+    [Fact]
+    public void A_cyclist_pushes_a_parked_motorbike_out_of_his_way()
+    {
+        using var track = new Track();
+        track.Drive(Track.Bicycle);
+        int own = track.Status.VehicleID;
+        track.Park(Track.SportsBike, Track.Start + Vector3.UnitZ * 2.3f);
+        track.Yard.Hold("W", 5);
+        Assert.InRange(track.Depot.Find(own)!.Transform.Position.Z - Track.Start.Z, 2, 40);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(50)]

@@ -27,6 +27,9 @@ public class CarVehicleParent : VehicleParent
     /// <summary>How hard the hand brake of a parked one resists a shove, in metres and in radians a second squared.</summary>
     private const float HandBrakeDrag = 2, HandBrakeTurnDrag = 1.5f;
 
+    /// <summary>The same in metres for a two-wheeler, which only leans on its stand.</summary>
+    private const float StandDrag = 0.1f;
+
     /// <summary>
     /// How fast it slides off another vehicle on which a crash has left one of its wheels, in metres a second and a second squared, and the cosine of the
     /// tilt from which on it does.
@@ -326,7 +329,8 @@ public class CarVehicleParent : VehicleParent
     private void DragAlong()
     {
         float spin = Vector3.Dot(Body.AngularVelocity, WheelNormalAverage);
-        Body.Velocity -= (Body.Velocity - wheelContactsVelocity).Along(WheelNormalAverage).ClampLength(HandBrakeDrag * Clock.Step);
+        float drag = Suspensions.Length < 3 ? StandDrag : HandBrakeDrag;
+        Body.Velocity -= (Body.Velocity - wheelContactsVelocity).Along(WheelNormalAverage).ClampLength(drag * Clock.Step);
         Body.ComingVelocityChange -= Body.ComingVelocityChange.Along(WheelNormalAverage);
         Body.AngularVelocity -= WheelNormalAverage * Math.Clamp(spin, -HandBrakeTurnDrag * Clock.Step, HandBrakeTurnDrag * Clock.Step);
     }

@@ -14,6 +14,9 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
     /// <summary>Impulse of a step in newton seconds from which on another vehicle pushes it, and the seconds after which it has stopped doing so.</summary>
     private const float LeastPush = 20, PushSeconds = 0.2f;
 
+    /// <summary>The same for a two-wheeler on its stand, which a cyclist has to be able to move.</summary>
+    private const float LeastPushOnStand = 1;
+
     /// <summary>Seconds for which a driver stands his ground against that.</summary>
     private const float StubbornSeconds = 0.3f;
 
@@ -25,6 +28,8 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
 
     /// <summary>Whether it has done so for long enough that a driver lets his car roll back.</summary>
     public bool YieldsToPush => IsPushed && Clock.Now - pushedSince > StubbornSeconds;
+
+    private bool IsOnStand => info.Kind.IsRidden && this is DummyPhysicsCarPresenter;
 
     public CarModelHelper Car => (CarModelHelper)Model;
     public CarVehicleParent Vehicle => Car.Vehicle;
@@ -58,7 +63,7 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
     protected override void OnContactStay(in Contact contact)
     {
         base.OnContactStay(contact);
-        if (contact.Impulse.Length() < LeastPush || contact.OtherBody?.Object.Find<VehiclePresenter>() == null) return;
+        if (contact.Impulse.Length() < (IsOnStand ? LeastPushOnStand : LeastPush) || contact.OtherBody?.Object.Find<VehiclePresenter>() == null) return;
         if (!IsPushed) pushedSince = Clock.Now;
         pushedAt = Clock.Now;
     }
