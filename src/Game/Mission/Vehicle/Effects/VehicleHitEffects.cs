@@ -19,7 +19,7 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     private const float MinSpeedForLightCrashSound = 3, MinSpeedForHardCrashSound = 10;
 
     /// <summary>Volume of the softest bump and hard crash, and the speed in metres a second at which one is loudest.</summary>
-    private const float SoftestBump = 0.6f, SoftestCrash = 0.5f, LoudestCrashSpeed = 22;
+    private const float SoftestBump = 0.6f, SoftestCrash = 0.35f, LoudestCrashSpeed = 22;
 
     /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>
     private const float CrashCooldown = 1;
