@@ -78,9 +78,9 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         // The controls on the screen raise the same commands.
         if (areFingers && wereFingers) return;
         var now = areFingers ? default : FindHands();
-        bool hasChanged = now != hands;
+        bool hasChanged = now != hands, hasMenuClosed = hasChanged && hands.Situation == null;
         if (hasChanged) Bind(now);
-        foreach (var channel in channels) Raise(channel, hasChanged);
+        foreach (var channel in channels) Raise(channel, hasChanged, hasMenuClosed);
         var move = new Vector2(Read(sideways), Read(ahead));
         // On foot two keys at once lead to the side and not faster ahead.
         if (hands.Situation == KeySituations.Foot) move /= MathF.Max(1, move.Length());
@@ -114,13 +114,15 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     /// Raises a channel. A change of situation is no new press: the key that boards a car would else leave it, the one that ends a pause would jump,
     /// and the one that walked him into the metro would scroll its map.
     /// </summary>
-    private void Raise(Channel channel, bool hasSituationChanged)
+    /// <param name="hasMenuClosed">Whether a menu had the input until now: what was pressed in this frame has closed it.</param>
+    private void Raise(Channel channel, bool hasSituationChanged, bool hasMenuClosed)
     {
         // The kick has a second key that the hand reaches more easily, whatever its slot.
         var second = channel.Type == abilityManager.KickInput ? kick : null;
         float value = second == null ? Read(channel.Binding) : MathF.Max(Read(channel.Binding), Read(second));
         if (channel.Type == InputType.Sprint) value = KeepRunning(channel, value);
-        if (value == 0 || channel.Binding?.WasPressed(World.Input) == true || second?.WasPressed(World.Input) == true) channel.IsSpent = false;
+        bool isPressed = !hasMenuClosed && (channel.Binding?.WasPressed(World.Input) == true || second?.WasPressed(World.Input) == true);
+        if (value == 0 || isPressed) channel.IsSpent = false;
         else if (hasSituationChanged && (hands.AreOnScreen || !channel.IsLasting) && value != channel.Value) channel.IsSpent = true;
         if (value != 0 && channel.Value == 0 && IsGateClosed(channel.Type)) channel.IsSpent = true;
         channel.Value = channel.IsSpent ? 0 : value;

@@ -31,6 +31,25 @@ public sealed class KeySituationTests
     }
 
     [Fact]
+    public void The_button_that_ends_a_pause_does_nothing_else_until_it_is_pressed_again()
+    {
+        using var yard = new Yard();
+        yard.World.Clock.Scale = 0;
+        yard.Frame();
+        var raised = Listen(yard);
+        // The menu closes in the frame of the press.
+        yard.Press("PadB");
+        yard.World.Clock.Scale = 1;
+        yard.Run(0.1);
+        Assert.Empty(Take(raised));
+        yard.Press("PadB", false);
+        yard.Frame();
+        yard.Press("PadB");
+        yard.Frame();
+        Assert.NotEmpty(Take(raised));
+    }
+
+    [Fact]
     public void The_key_that_walked_him_there_does_not_scroll_a_screen_until_it_is_pressed_again()
     {
         using var yard = new Yard();
