@@ -78,7 +78,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         // The controls on the screen raise the same commands.
         if (areFingers && wereFingers) return;
         var now = areFingers ? default : FindHands();
-        bool hasChanged = now != hands, hasMenuClosed = hasChanged && hands.Situation == null;
+        bool hasChanged = now != hands, hasMenuClosed = hasChanged && !wereFingers && hands.Situation == null;
         if (hasChanged) Bind(now);
         foreach (var channel in channels) Raise(channel, hasChanged, hasMenuClosed);
         var move = new Vector2(Read(sideways), Read(ahead));

@@ -160,7 +160,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
         // Nobody begins to chat with him in the middle of a chase.
         if (quest is { DontShowStartOffer: true } && policeManager.CurrentCriminalStars() > 0) quest = null;
-        // At the wheel the card is not to be seen.
+        // At the wheel the card only tells him to get out.
         if (quest != null && activityOfferPanel.Shown?.DescriptionKey == quest.TitleKey) quests.OfferNoMore(quest);
         if (quest != lastOfferQuest) offeredGame = quest == null ? null : FindGame(quest);
         double now = quests.World.Clock.Now, opensAt = offeredGame?.Wait is { Ticks: > 0 } wait ? now + wait.TotalSeconds : 0;

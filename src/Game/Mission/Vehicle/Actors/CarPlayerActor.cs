@@ -47,7 +47,6 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     private const float Close = 9, BesideWay = 2;
 
     [Inject] private IQuestReceiver questReceiver = null!;
-    [Inject] private VehicleDepot depot = null!;
     private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity, backsUntil;
 
     /// <summary>The door that pursuers have opened last.</summary>
@@ -82,7 +81,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
         get
         {
             var (car, isBefore, isBehind) = (Player.GetPlayerTransform(), false, false);
-            foreach (var other in depot.Shown)
+            foreach (var other in Depot.Shown)
             {
                 var place = car.ToLocal(other.Transform.Position);
                 if (MathF.Abs(place.X) >= BesideWay || MathF.Abs(place.Z) is <= 1 or >= Close) continue;
