@@ -30,6 +30,9 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 
     private const float RefusalSeconds = 3;
 
+    /// <summary>Seconds after which the way to the boots is offered anew, if he still presses the key without them.</summary>
+    private const float BootsPause = 600;
+
     /// <summary>Name of the ability, and of the key that is its own.</summary>
     private const string Kick = "Kick";
 
@@ -56,6 +59,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     private List<AbilityContainer> containers = [], formerContainers = [];
     private AbilityContainer? abilityWeapon;
     private bool areButtonsOld, isKickNamed, wasOnFoot;
+    private double bootsWaitUntil;
 
     public AbilityManager() => buttonTimer = new(ControlButtons, ButtonUpdatePeriod);
 
@@ -154,11 +158,19 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         {
             soundManager.Play(SoundType.Refused, 0);
             notification.CreateNotification(SituationType.NoKick, "PlayerBootlessKey", [], RefusalSeconds);
-            if (!IsKickAGift) inventoryManager.OfferShop(Kick);
+            OfferBoots();
         }
         bool wasNamed = isKickNamed;
         isKickNamed = tips.Shown is { } tip && (tip.GetTipName() == TipType.GuardedBoss || tip.Subject == title);
-        if (isKickNamed && !wasNamed && !IsKickAGift) inventoryManager.OfferShop(Kick);
+        if (isKickNamed && !wasNamed) OfferBoots();
+    }
+
+    /// <summary>Offers the way to the shop, unless he has left that alone a short while ago.</summary>
+    private void OfferBoots()
+    {
+        if (IsKickAGift || Clock.Now < bootsWaitUntil) return;
+        bootsWaitUntil = Clock.Now + BootsPause;
+        inventoryManager.OfferShop(Kick);
     }
 
     private AimSign FindAimSign()

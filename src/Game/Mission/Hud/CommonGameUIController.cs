@@ -251,8 +251,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;
         view.SetAirEffectAlpha(isWindy ? AlphaBySpeed[playerVelocity] : 0);
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
-        // In a race or a pursuit it would cover the road, and comes after it.
-        bool isBusy = gameConditionManager.IsVehicleIndispensable() || policeManager.CurrentCriminalStars() > 0;
+        // A quest has enough to say, and the police leave no time for it: it comes after them.
+        bool isBusy = gameConditionManager.IsQuestActive() || policeManager.CurrentCriminalStars() > 0;
         bool isLevelNew = lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing;
         if (isBusy && isLevelNew) lastLvlUpShownTime = Clock.Now;
         view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds && !isBusy && isLevelNew);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
@@ -21,10 +22,13 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private const string CauseKeys = "Lost/", AgainKey = "Again", UnknownCauseKey = "QuestFailKey";
 
     /// <summary>Seconds for which he has to stand still, with nobody after him, to read the notice, and seconds of play for which it then waits for an answer.</summary>
-    private const float ReadSeconds = 4, AnswerSeconds = 12;
+    private const float ReadSeconds = 4, AnswerSeconds = 30;
 
-    /// <summary>Seconds of play after which it is stale, read or not, and seconds at speed after which he has left for something else.</summary>
-    private const float MostSeconds = 60, SecondsAway = 6;
+    /// <summary>Seconds of play after which it is stale, read or not, and seconds at speed, away from the quest, after which he has left for something else.</summary>
+    private const float MostSeconds = 120, SecondsAway = 6;
+
+    /// <summary>Seconds of play after which nobody remembers a talk word for word any more, and hears it again.</summary>
+    private const float HeardSeconds = 600;
 
     /// <summary>Speed in metres a second below which he stands still, and from which on he is on his way.</summary>
     private const float StillSpeed = 0.5f, LeavingSpeed = 8;
@@ -41,6 +45,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IQuestPlaces places = null!;
 
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
@@ -48,11 +53,18 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private string giftsKey = "";
     private int checkpoint, gifts;
 
+    /// <summary>The last quest that was begun, the position after the last of its talks that he has heard, and when that was.</summary>
+    private (string Quest, int Position, double At) heard = ("", 0, 0);
+
     /// <summary>The quest that the notice offers, if any.</summary>
     private QuestRecord? offered;
 
     /// <summary>Whether that goes on at a checkpoint, and not from its start.</summary>
     private bool goesOn;
+
+    /// <summary>Whether he moves towards the start of the quest that is offered.</summary>
+    private bool IsOnWayBack => offered?.StartPoint is { } start
+        && Vector3.Dot(places.Locate(start).Position - playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()) > 0;
 
     public bool IsShown => noticeId != GameNotification.NoId;
 
@@ -87,22 +99,27 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     }
 
     /// <summary>Clears the notice as a quest begins.</summary>
-    /// <returns>Position of the task to begin with, which is the first unless the player tries again, and position after the last gift of earlier tries.</returns>
-    public (int First, int Gifts) Begin(QuestRecord quest)
+    /// <returns>
+    /// Position of the task to begin with, which is the first unless the player tries again, and positions after the last gift and the last talk of
+    /// earlier tries.
+    /// </returns>
+    public (int First, int Gifts, int Heard) Begin(QuestRecord quest)
     {
         Clear();
+        if (heard.Quest != quest.QuestId || world.Clock.Now > heard.At + HeardSeconds) heard = (quest.QuestId, 0, 0);
         checkpoint = preferenceManager.LoadValue(TriedAgainKey, "") == quest.QuestId ? preferenceManager.LoadValue(CheckpointKey, 0) : 0;
         preferenceManager.SaveValue(TriedAgainKey, "");
         preferenceManager.SaveValue(CheckpointKey, checkpoint);
         // He has the gifts of every earlier try, also of one that he gave up or begins anew from the menu.
         giftsKey = GiftsKey + quest.QuestId;
         gifts = preferenceManager.LoadValue(giftsKey, 0);
-        return (checkpoint, gifts);
+        return (checkpoint, gifts, heard.Position);
     }
 
-    /// <summary>Keeps how far the quest has come for another try, even after the program has ended.</summary>
-    public void Keep(int checkpoint, int gifts)
+    /// <summary>Keeps how far the quest has come for another try, even after the program has ended, but for the talks.</summary>
+    public void Keep(int checkpoint, int gifts, int heard)
     {
+        this.heard = (this.heard.Quest, heard, world.Clock.Now);
         if ((checkpoint, gifts) == (this.checkpoint, this.gifts)) return;
         (this.checkpoint, this.gifts) = (checkpoint, gifts);
         preferenceManager.SaveValue(CheckpointKey, checkpoint);
@@ -130,7 +147,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     {
         if (noticeId == GameNotification.NoId || !commonGameView.IsActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
         float speed = playerManager.GetPlayerVelocity().Length();
-        if (speed > LeavingSpeed && !noticeKey.IsInFight) secondsAtSpeed += world.Clock.Delta;
+        if (speed > LeavingSpeed && !noticeKey.IsInFight && !IsOnWayBack) secondsAtSpeed += world.Clock.Delta;
         if ((secondsLeft -= world.Clock.Delta) < 0 || secondsAtSpeed > SecondsAway)
         {
             Clear();

@@ -64,6 +64,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IGameRewardView gameRewardView = null!;
     [Inject] private ITimedAnalyticManager timedAnalyticsManager = null!;
     [Inject] private IRemoteServicesManager remoteServicesManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -187,7 +188,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Starts a quest. The first task starts within this call, and the quest may be over when it returns.</summary>
     internal void StartQuestImmediately(QuestRecord quest)
     {
-        var (firstTask, gifts) = lost.Begin(quest);
+        var (firstTask, gifts, heard) = lost.Begin(quest);
         // The last one was lost just now, if he tries again at once.
         commonGameUIController.ForgetUrgentLocalisationMessage(QuestFailKey);
         try
@@ -200,7 +201,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             ReportAndFail(error);
             return;
         }
-        tasks!.Run(firstTask, gifts);
+        tasks!.Run(firstTask, gifts, heard);
     }
 
     private void SetUp(QuestRecord quest)
@@ -265,8 +266,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (isCompleted && !quest.IsRepeatable && !globalQuestManager.CanFinishQuest(quest.QuestId))
             throw new InvalidOperationException("This quest already completed");
         int score = Helpers.ScoreHelper.Score;
-        // Whoever has won it and plays it once more gets its gifts anew.
-        lost.Keep(tasks.Checkpoint, isCompleted ? 0 : tasks.Gifts);
+        // Whoever has won it and plays it once more gets its gifts anew, and hears its talks again, as after giving it up.
+        lost.Keep(tasks.Checkpoint, isCompleted ? 0 : tasks.Gifts, isCompleted || cause == QuestLoss.GivenUp ? 0 : tasks.Heard);
         TearDown(quest, isCompleted, keepsScene: cause == QuestLoss.Beaten && IsFading);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
@@ -526,11 +527,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     protected override void OnFrame()
     {
-        if (dialogView.IsActive() || restart != null) return;
+        // Whoever still looks at a reward does not want to hear the next talk behind it.
+        if (dialogView.IsActive() || gameRewardView.IsActive() || restart != null) return;
         if (CurrentQuest == null)
         {
             lost.UpdateProcess();
-            // Whoever still looks at his reward does not want to hear the next talk behind it.
             if (Clock.Scale > 0) starter.TryToActivateQuest();
             weaponOffer.UpdateProcess();
         }
@@ -545,7 +546,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             Helpers.ProcessUpdate();
             CurrentTask?.UpdateProcess();
             if (CurrentQuest is { } quest) archetypes.Watch(quest);
-            if (tasks != null) lost.Keep(tasks.Checkpoint, tasks.Gifts);
+            if (tasks != null) lost.Keep(tasks.Checkpoint, tasks.Gifts, tasks.Heard);
         }
         catch (Exception error)
         {

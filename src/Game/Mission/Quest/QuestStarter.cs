@@ -135,8 +135,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             TellInMenu(WaitsKey, replaced: earlier == quest ? null : earlier);
             return;
         }
-        // No menu leads away from the police, or from the end of a fall.
-        if (policeManager.CurrentCriminalStars() > 0 && TellInMenu(WantedKey) || IsFalling && TellInMenu(FallingKey)) return;
+        // No menu leads away from the police, or from the end of a fall. Whoever is there already only begins it.
+        if (policeManager.CurrentCriminalStars() > 0 && FindQuestHere() != quest && TellInMenu(WantedKey) || IsFalling && TellInMenu(FallingKey)) return;
         teleportPoint = quest.IsNeedTeleportToStartPoint && !mapPoints.IsElsewhere(quest) ? quest.StartPoint : null;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
@@ -154,9 +154,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             Start(PostponedQuest);
             return;
         }
-        var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
-        if (quest == null && IsHeroFree && playerManager.IsPlayerCarDrive())
-            quest = mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), DriversDistance) is { DontShowStartOffer: false } near ? near : null;
+        var quest = IsHeroFree ? FindQuestHere() : null;
         if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
         // Nobody begins to chat with him in the middle of a chase.
         if (quest is { DontShowStartOffer: true } && policeManager.CurrentCriminalStars() > 0) quest = null;
@@ -177,6 +175,15 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             if (opensAt > 0) offer = offer with { DescriptionKey = "Back in", CountsTo = opensAt, IsOpen = false };
             activityOfferId = activityOfferPanel.Add(offer, mapPoints.Find(quest.QuestId)!.Position);
         }
+    }
+
+    /// <summary>Finds the quest at whose flag he stands, or has stopped his vehicle.</summary>
+    private QuestRecord? FindQuestHere()
+    {
+        var here = playerManager.GetPlayerPosition();
+        if (mapPoints.EnoughCloseToActivateQuest(here, ActivateQuestDistance) is { } quest) return quest;
+        if (!playerManager.IsPlayerCarDrive()) return null;
+        return mapPoints.EnoughCloseToActivateQuest(here, DriversDistance) is { DontShowStartOffer: false } near ? near : null;
     }
 
     private IGamble? FindGame(QuestRecord quest) => Array.Find(gambles, game => game.GetGambleType() == RunMiniGameTask.GameOf(quest.TasksTemplate));

@@ -15,7 +15,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// <summary>Tasks that end as they begin start each other. So many in a row are a circle.</summary>
     private const int MostNestedMoves = 200;
 
-    private int nestedMoves;
+    private int nestedMoves, heardBefore;
     private bool isStopped;
 
     public AbstractTask? CurrentTask { get; private set; }
@@ -52,11 +52,15 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// <summary>Position after the last task that has given him things, in this try or in an earlier one; 0 if none has.</summary>
     public int Gifts { get; private set; }
 
+    /// <summary>Position after the last talk that the player has heard, in this try or in an earlier one; 0 if he has heard none.</summary>
+    public int Heard { get; private set; }
+
     /// <param name="first">Position of the checkpoint with which the quest begins; anything else stands for its first task. One that was kept comes before it.</param>
     /// <param name="gifts"><see cref="Gifts"/> of the try before; 0 for the first one.</param>
-    public void Run(int first, int gifts)
+    /// <param name="heard"><see cref="Heard"/> of the try before; 0 for the first one.</param>
+    public void Run(int first, int gifts, int heard)
     {
-        Gifts = gifts;
+        (Gifts, Heard, heardBefore) = (gifts, heard, heard);
         first = Math.Max(first, questTasks.ToList().FindLastIndex(task => task is ResumeHereTask { IsKept: true }));
         if (questTasks.ElementAtOrDefault(first) is ResumeHereTask checkpoint) checkpoint.BeginQuest(questTasks.Take(first));
         else first = 0;
@@ -74,6 +78,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     private void MoveToNextTask(bool moveToForward)
     {
         int position = PositionOf(CurrentTask!);
+        if (CurrentTask is ShowDialogTask && moveToForward) Heard = Math.Max(Heard, position + 1);
         if (position == 0 && !moveToForward) ended(false);
         else if (CurrentTask!.TryGetNextTask(out string next)) Start(questTasks.FirstOrDefault(task => task.Name == next));
         else Start(questTasks.ElementAtOrDefault(position + (moveToForward ? 1 : -1)));
@@ -89,6 +94,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
             gift.OnlyRefills = position <= Gifts;
             Gifts = Math.Max(Gifts, position);
         }
+        if (task is ShowDialogTask talk) talk.IsHeard = PositionOf(task) < heardBefore;
         if (task == null)
         {
             ended(true);

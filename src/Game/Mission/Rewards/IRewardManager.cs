@@ -20,6 +20,9 @@ public interface IRewardManager : IBean
     /// <param name="bestStars">The saved best rating, which this may raise.</param>
     void ShowAndGiveRewardContainer(ActivityReward rewardContainer, int repeatCount, string adsPlacement, ref int bestStars, int score);
 
+    /// <summary>Grants the rewards at once, and shows them as soon as no quest runs and the player has the HUD before him.</summary>
+    void GiveAndShowWhenFree(IReadOnlyList<Reward> rewards);
+
     /// <summary>Grants without showing anything.</summary>
     void GiveReward(IReadOnlyList<Reward> questRewards);
 

@@ -2,6 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
@@ -23,6 +24,11 @@ public sealed class RewardManager : Component, IRewardManager
     [Inject] private IGameStarsUIController gameStarsUIController = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+
+    /// <summary>Granted rewards that the player has not been shown yet.</summary>
+    private readonly Queue<IReadOnlyList<RewardItem>> waiting = new();
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement) => Give(rewardExp, questRewards, adsPlacement)();
 
@@ -57,12 +63,19 @@ public sealed class RewardManager : Component, IRewardManager
 
     public void GiveReward(IReadOnlyList<Reward> questRewards) => storageManager.GiveRewards(questRewards, Equips);
 
+    public void GiveAndShowWhenFree(IReadOnlyList<Reward> rewards) => waiting.Enqueue(storageManager.GiveRewards(rewards, Equips));
+
     public void CreateNoRewardMessage(string msg) => commonGameUIController.CreateInGameMessage(msg, MessageType.Item);
 
     public void ShowAndGiveQuickReward(IReadOnlyList<Reward> rewards)
     {
         foreach (var item in storageManager.GiveRewards(rewards, Equips))
             commonGameUIController.CreateInGameMessage($"+{item.Amount}", MessageType.Collect, item.Icon);
+    }
+
+    protected override void OnFrame()
+    {
+        if (waiting.Count > 0 && Clock.Scale > 0 && commonGameView.IsActive() && !gameConditionManager.IsQuestActive()) gameRewardView.Open(waiting.Dequeue());
     }
 
     /// <summary>Grants rewards at once, so that nothing is lost when the player quits, and returns what shows them.</summary>

@@ -5,7 +5,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Rewards;
 
 namespace Halyard.Game.Mission.Things;
@@ -24,9 +23,8 @@ public sealed class SimpleBonusManager : Component, IBean, IPostResolved
     private const string SceneBonusPrefixKey = "SceneBonus";
 
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private IGameRewardView gameRewardView = null!;
+    [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
-    [Inject] private IStorageManager storageManager = null!;
     [Inject] private ILoadingUIController loadingUiController = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
@@ -41,8 +39,8 @@ public sealed class SimpleBonusManager : Component, IBean, IPostResolved
         string bonusKey = SceneBonusPrefixKey + location;
         var bonus = databaseManager.GetAllInfoByType<SceneBonusInfo>().FirstOrDefault(bonus => bonus.Location.Name == location);
         if (bonus is not { Bonuses.Length: > 0 } || preferenceManager.LoadValue(bonusKey, false)) return;
-        var given = storageManager.GiveRewards([.. bonus.Bonuses.Where(reward => !reward.RewardName.IsNone)]);
         preferenceManager.SaveValue(bonusKey, true);
-        gameRewardView.Open(given);
+        // A quest may begin as he arrives, and its first talk would lie below the pop-up.
+        rewardManager.GiveAndShowWhenFree([.. bonus.Bonuses.Where(reward => !reward.RewardName.IsNone)]);
     }
 }

@@ -82,6 +82,27 @@ public sealed class QuestStartTests
     }
 
     [Fact]
+    public void Whoever_tries_again_hears_only_the_talks_that_are_new_to_him_and_after_giving_up_all_of_them()
+    {
+        using var yard = Yard.WithQuests();
+        const string limit = "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 1 }, ", pause = "{ 'task': 'EmptyWaitTask', 'waitTime': 0.5 }, ";
+        Begin();
+        yard.SkipTalk();
+        yard.Run(0.2);
+        yard.In(() => yard.Quests.FailCurrentQuest(QuestLoss.Beaten));
+        Begin();
+        Assert.False(yard.IsPaused);
+        yard.Run(0.8);
+        Assert.True(yard.IsPaused);
+        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: false));
+        yard.Run(3);
+        Begin();
+        Assert.True(yard.IsPaused);
+
+        void Begin() => yard.Begin(Talk + ", " + pause + Talk + ", " + limit + Wait, "'start': [0, 0, -4],");
+    }
+
+    [Fact]
     public void One_card_at_a_time_offers_a_lost_quest_to_whoever_stands_at_its_start()
     {
         using var yard = Yard.WithQuests();

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Properties;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Things;
 
@@ -65,14 +67,23 @@ public sealed class PropertyTests : IDisposable
     }
 
     [Fact]
-    public void A_locations_bonus_is_given_once()
+    public void A_locations_bonus_is_given_once_and_shown_after_the_quest_that_begins_there()
     {
-        using var yard = new Yard();
-        using var _ = yard.World.Enter();
-        var (bonuses, storage) = (yard.Find<SimpleBonusManager>(), yard.Find<IStorageManager>());
+        using var yard = Yard.WithQuests();
+        var (bonuses, storage, view) = (yard.Find<SimpleBonusManager>(), yard.Find<IStorageManager>(), yard.Find<IGameRewardView>());
         int before = storage.Money;
-        foreach (string location in (string[])["YardLocation", "CasinoLocation", "CasinoLocation"]) bonuses.CheckReward(location);
+        yard.Cheat("quest start Yard/Errand");
+        yard.In(() =>
+        {
+            foreach (string location in (string[])["YardLocation", "CasinoLocation", "CasinoLocation"]) bonuses.CheckReward(location);
+        });
         Assert.Equal(before + 1000, storage.Money);
+        yard.SkipTalk();
+        yard.Run(1);
+        Assert.False(view.IsActive());
+        yard.Cheat("quest fail");
+        yard.Run(0.1);
+        Assert.True(view.IsActive());
     }
 
     private static (PropertyManager Houses, IStorageManager Storage, int Farm) Open(Yard yard)

@@ -65,6 +65,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     [Inject] private IRuntimeGeneratorID generatorID = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IInputManager inputManager = null!;
 
     private SceneObject card = null!;
     private NoticeFlag icon = null!;
@@ -97,7 +98,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         panel.icon = NoticeFlag.AddTo(head);
         panel.description = head.AddLabel("Title", "", Letters.Figure, Palette.Cloth);
         Sewing.AreaOf(panel.description).Fit();
-        panel.button = KeyPrompt.AddTo(card.AddCardLine("Key", 44), InputType.Interact, panel.AcceptOffer);
+        panel.button = KeyPrompt.AddTo(card.AddCardLine("Key", 44), InputType.Interact, panel.OnTap);
     }
 
     public int Add(ActivityOffer activityOffer, Vector3 place)
@@ -120,7 +121,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     {
         // The key is read here, because the command that it raises is held back while a card shows.
         bool isPressed = Clock.Scale > 0 && !World.Input.IsPointerFree && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true;
-        if (isPressed && card.IsActive) AcceptOffer();
+        if (isPressed && card.IsActive && !written.IsAtWheel) AcceptOffer();
         var offer = OnCard;
         card.IsActive = offer != null;
         int secondsLeft = (int)Math.Ceiling(Math.Max(0, (offer?.CountsTo ?? 0) - Clock.Now));
@@ -149,7 +150,18 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
 
     private void AcceptOffer()
     {
-        // At the wheel the key has just opened the door.
-        if (!written.IsAtWheel && currentContainer is ({ } id, { IsOpen: true }, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
+        if (currentContainer is ({ } id, { IsOpen: true }, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
+    }
+
+    /// <summary>Does for a finger what the key does: at the wheel that opens the door.</summary>
+    private void OnTap()
+    {
+        if (!written.IsAtWheel)
+        {
+            AcceptOffer();
+            return;
+        }
+        inputManager.RaiseLogicalInputEvent(InputType.Interact, true);
+        inputManager.RaiseLogicalInputEvent(InputType.Interact, false);
     }
 }

@@ -44,6 +44,9 @@ public sealed class TargetMarkInfo : ContentInfo
     /// <summary>Metres from which on it is not shown on the screen; 0 shows it at any distance.</summary>
     public int MaximumDistance { get; init; }
 
-    /// <summary>Whether its distance is also written at the edge of the screen: for places, and for vehicles that the hero follows.</summary>
-    public bool WritesDistanceAtEdge => Shape == MarkShape.Flag || MapIconType == MapIconType.QuestSpawnedEnemyCar;
+    /// <summary>Whether it is on somebody whom the hero follows, so that he has to know how far ahead that is.</summary>
+    public bool IsFollowed { get; init; }
+
+    /// <summary>Whether its distance is also written at the edge of the screen.</summary>
+    public bool WritesDistanceAtEdge => Shape == MarkShape.Flag || IsFollowed;
 }

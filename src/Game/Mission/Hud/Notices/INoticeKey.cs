@@ -27,6 +27,9 @@ public interface INoticeKey : IBean
     /// <summary>Keeps back what can wait while the player reads a tip on where to go. Called in each frame in which one is shown.</summary>
     void LetRead();
 
+    /// <summary>Called in every frame in which a tip is shown: what can wait is hidden beside it.</summary>
+    void StandAside();
+
     /// <summary>Whether the story has just said where it goes on: what is for sale or to be won waits until he has had a calm minute.</summary>
     bool IsStoryFresh { get; }
 

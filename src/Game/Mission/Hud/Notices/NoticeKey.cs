@@ -37,6 +37,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Seconds for which an offer must have been before the player so that nothing hides it again.</summary>
     private const float SeenSeconds = 0.5f;
 
+    /// <summary>Seconds after a tip until an offer takes its place.</summary>
+    private const float AsideSeconds = 0.5f;
+
     /// <summary>Calm seconds that belong to the story after it has said where it goes on.</summary>
     private const float StorySeconds = 60;
 
@@ -85,8 +88,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private double deafUntil, peaceBegins, presentsBegin;
     private float storySecondsLeft;
 
-    /// <summary>Time until which the offers leave the first word to a tip.</summary>
-    private double tipEnds;
+    /// <summary>Time until which the offers leave the first word to a tip, and until which one is shown.</summary>
+    private double tipEnds, standsAsideUntil;
 
     /// <summary>Time at which the first tips of this place are read; null until one has come.</summary>
     private double? openingEnds;
@@ -125,9 +128,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Whether the first tips of a place are still being read, one after another.</summary>
     private bool IsOpening => Clock.Now < openingEnds;
 
-    /// <summary>Whether the offer shows itself only after a tip, or once he is no longer at speed. Who knows the key gets it before.</summary>
+    /// <summary>Whether the offer is hidden beside a tip, and at speed, where it would cover the road. Who knows the key gets it all the same.</summary>
     private bool IsUnseen => Shown is { Rank: <= OfferRank.Idle } offer
-        && (IsOpening || (offer.SecondsShown < SeenSeconds && (Clock.Now < tipEnds || IsRushing)));
+        && (IsOpening || IsRushing || Clock.Now < standsAsideUntil || (offer.SecondsShown < SeenSeconds && Clock.Now < tipEnds));
 
     /// <summary>
     /// Whether offers such as a discount wait until a quest is over, and until the strip no longer asks for an answer to something that he was just told,
@@ -187,6 +190,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         bool isOfferNext = isFirst || IsUnseen;
         if (isOfferNext || !strip.IsAtPeace) presentsBegin = Math.Max(presentsBegin, Clock.Now + (isOfferNext ? PresentSeconds : OpeningSeconds));
     }
+
+    public void StandAside() => standsAsideUntil = Clock.Now + AsideSeconds;
 
     public void LetStorySettle() => storySecondsLeft = StorySeconds;
 

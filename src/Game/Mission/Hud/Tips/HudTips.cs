@@ -50,6 +50,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Tips on what lasts for a second or two. They take the place of another one on the fight at once, which can come again.</summary>
     private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick];
 
+    /// <summary>Tips that say what an offer is for, and stand beside it.</summary>
+    private static readonly string[] OnOffers = [TipType.FirstLevelUP, TipType.ZeroAmmo];
+
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
     private static readonly string[] ForPeace =
         [TipType.Story, TipType.InShop, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest];
@@ -152,6 +155,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         var needed = FindNeeded();
         if (device != World.Input.LastDevice) Write();
 
+        if (Shown != null && !OnOffers.Contains(Shown.GetTipName())) noticeKey.StandAside();
         if (Shown?.GetTipName() is { } shown && (shown == TipType.Walk || ForPeace.Contains(shown))) noticeKey.LetRead();
         if (Shown?.GetTipName() == TipType.Story) noticeKey.LetStorySettle();
         secondsLeft -= Clock.Delta;

@@ -62,7 +62,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     private bool isAdsShowNeeded = true, hasDates;
 
     /// <summary>Whether the map asks for a station. During the films of a trip it is the ordinary one.</summary>
-    private bool IsChoosingStation => currentMetroID != NoMark && localMetroManager?.IsInMetro() == true;
+    private bool IsChoosingStation => currentMetroID != NoMark;
 
     public void PostResolved()
     {
@@ -70,7 +70,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         slowUpdateProc = new(CheckAds, AdsCheckSeconds);
         loadSceneManager.AddListener<UnloadSceneEvent>(left =>
         {
-            if (left.SceneContainer.SceneType == SceneType.Mission) (localQuestManager, localPropertyManager, localMetroManager) = (null, null, null);
+            if (left.SceneContainer.SceneType != SceneType.Mission) return;
+            (localQuestManager, localPropertyManager, localMetroManager, currentMetroID) = (null, null, null, NoMark);
         }, EventContextType.Global);
     }
 

@@ -12,6 +12,9 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
     [Inject] private IDialogView dialogView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
 
+    /// <summary>Whether it is left out, since the player has heard it in an earlier try.</summary>
+    public bool IsHeard { get; set; }
+
     /// <summary>Set while the screen is dark.</summary>
     public override float? Hour { get; } = data.Has("hour") ? data.Number("hour") : null;
 
@@ -19,13 +22,13 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
 
     protected override void Begin()
     {
-        if (TaskReplicas.Count == 0)
+        if (Hour is { } start) World.Picture.Hour = start;
+        if (TaskReplicas.Count == 0 || IsHeard)
         {
             FinishTask();
             return;
         }
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
-        if (Hour is { } start) World.Picture.Hour = start;
         dialogView.OpenWithDialog(TaskReplicas, AfterDialog, dawns: Hour != null || Helpers.PlayerHelper.HasJustArrived);
     }
 
