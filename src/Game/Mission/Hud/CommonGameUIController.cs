@@ -245,14 +245,16 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         advertOffers.Process();
         bool isOutOfAmmo = IsOutOfAmmo, isTaught = gameConditionManager.IsTutorialActive(), reminds = Clock.Now >= remindersBegin;
         OfferAmmo(isOutOfAmmo && !isTaught);
-        view.SetShopButtonAnimationState(!isTaught && (isOutOfAmmo || reminds && storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd));
+        // A quest has enough to say, and the police leave no time for what can wait: it comes after them.
+        bool isBusy = gameConditionManager.IsQuestActive() || policeManager.CurrentCriminalStars() > 0;
+        if (isBusy && Clock.Now < attentionEnd) attentionEnd += Clock.Delta;
+        bool isRich = reminds && !isBusy && storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd;
+        view.SetShopButtonAnimationState(!isTaught && (isOutOfAmmo || isRich));
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());
 
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;
         view.SetAirEffectAlpha(isWindy ? AlphaBySpeed[playerVelocity] : 0);
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
-        // A quest has enough to say, and the police leave no time for it: it comes after them.
-        bool isBusy = gameConditionManager.IsQuestActive() || policeManager.CurrentCriminalStars() > 0;
         bool isLevelNew = lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing;
         if (isBusy && isLevelNew) lastLvlUpShownTime = Clock.Now;
         view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !isTaught && reminds && !isBusy && isLevelNew);

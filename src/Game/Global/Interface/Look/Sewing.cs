@@ -15,9 +15,9 @@ public static class Sewing
 {
     public static Rectangle AddArea(this SceneObject parent, string name) => parent.AddChild(name).Add(new Rectangle());
 
-    /// <summary>Places an area to the right of the hero, so many units above the lower edge of the screen.</summary>
-    public static Rectangle PlaceBesideHero(this Rectangle area, float above, float width, float height)
-        => area.Place(Spot.Lower, (Metrics.BesideHero + width / 2) * (area.World.Interface.ReadsRightToLeft ? -1 : 1), above, width, height);
+    /// <summary>Places an area to the right of the hero, so many units above the lower edge of the screen, and perhaps some farther aside.</summary>
+    public static Rectangle PlaceBesideHero(this Rectangle area, float above, float width, float height, float aside = 0)
+        => area.Place(Spot.Lower, (Metrics.BesideHero + aside + width / 2) * (area.World.Interface.ReadsRightToLeft ? -1 : 1), above, width, height);
 
     /// <summary>Finds the point of an area, from its lower left corner, that lies over one of the screen, in pixels from the lower left corner of that.</summary>
     public static Vector2 FromScreen(this Rectangle area, Vector2 pixel)
