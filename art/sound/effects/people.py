@@ -214,7 +214,7 @@ TALKERS = dict(
     Woman2=Speaker(180, 1.08, 0.3, 0.17, 0.7, 0.2, 0.25, tone=CHESTY), Woman3=Speaker(272, 1.28, 0.6, 0.12, 1.6, 0.02, lips=1.1, tone=SHARP),
     Woman4=Speaker(206, 1.14, 0.2, 0.2, 0.8, 0.5, 0.4, tone=HOLLOW, age=0.8), Woman5=Speaker(240, 1.13, 0.95, 0.125, 1.3, 0.2, tone=BRASSY))
 for key, talker in TALKERS.items():
-    sound('NPC/Pedestrian/' + key, 'chatter', 3)(lambda talker=talker: chatter(talker))
+    sound('NPC/Pedestrian/' + key, 'chatter', 6)(lambda talker=talker: chatter(talker))
 
 
 def cry(who, seconds, vowels, tune, rough=0.0, breath=0.0, press=0.0, attack=0.02, shake=0.0, loud=1.0):

@@ -94,10 +94,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         if (playbacks.ContainsKey(id)) stopRequests.Add(id);
     }
 
-    public void SetPitch(int id, float pitch)
-    {
-        if (Find(id) is { } playback) playback.Source.Pitch = pitch;
-    }
+    public void SetPitch(int id, float pitch) => Find(id)?.SetPitch(pitch, Clock.UnscaledNow);
 
     public void SetVolume(int id, float volume)
     {
@@ -176,6 +173,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public bool IsMusicOn => radio.IsMusicOn;
 
+    public double LastChoice { get; private set; } = double.NegativeInfinity;
+
     public void SetMusicShare(float share) => radio.MusicShare = share;
 
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
@@ -183,7 +182,9 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     public void SwitchStation(bool nextStation)
     {
         radio.SwitchStation(nextStation);
-        if (nextStation && IsMusicOn) Play(SoundType.RadioTuning, 0);
+        if (!nextStation) return;
+        LastChoice = Clock.Now;
+        if (IsMusicOn) Play(SoundType.RadioTuning, 0);
     }
 
     public void FillContentForRadioView(IconVisual radioIcon, Label radioName) => FillContentForRadioView(radioIcon, radioName, out _);
@@ -249,7 +250,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     {
         var source = poolManager.GetFromPool<SoundSource>(GetTemplate(sound.Category), position);
         if (!spare.TryPop(out var playback)) playback = new(poolManager);
-        playback.Begin(id, source, Clock.UnscaledNow, GetLength(sound) + additionalLength);
+        playback.Begin(id, source, Clock.UnscaledNow, GetLength(sound), additionalLength);
         source.Clip = sound.Clip;
         source.Loops = sound.Loops;
         if (sound.UseRandomSoundInterval) source.Sample = Random.Range(0, (int)(sound.Clip.Samples / 2));

@@ -14,30 +14,30 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>
-/// The music of chases and fights: a calm tune while the police search, a fast one while they or a boss attack, both together in any other fight, and on
-/// top a storm, which grows with the stars and with what the boss has lost. All have the same bars and start at once, so they can cross-fade at any moment.
-/// A phrase in their key tells how a chase or a boss has ended. The radio gives way to all of this.
+/// The music of chases and fights, of which there are three pieces. The police have a calm tune while they search and a fast one while they attack, with
+/// another band at the wheel, and on top a storm, which grows with the stars. A boss has his own, with a rage that grows with what he has lost. Any other
+/// fight on foot is a brawl. A phrase in their key tells how a chase or a boss has ended. The radio gives way to all of this, unless the player turns to it.
 /// </summary>
 [Singleton]
-public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContainer>, IFactReceiver<HitNPCContainer>
+public sealed class TroubleMusic : Component, IBean, IPostResolved, IFactReceiver<HitBossContainer>, IFactReceiver<HitNPCContainer>
 {
     /// <summary>Number of stars from which music plays.</summary>
     private const int FewestStars = 2;
 
-    /// <summary>Metres.</summary>
+    /// <summary>Metres. A boss who has been met is fought as far as anybody else.</summary>
     private const float BossRange = 40, FightRange = 60;
 
-    /// <summary>Share of the way from the calm tune to the fast one in a fight without police and bosses.</summary>
+    /// <summary>Share of the way from the calm tune to the fast one in a fight at the wheel without police and bosses.</summary>
     private const float HasteOfFight = 0.5f;
 
     /// <summary>Seconds.</summary>
     private const float RiseTime = 2, FallTime = 5, ChangeTime = 3, TalkTime = 0.8f, LookDelay = 0.5f;
 
-    /// <summary>Seconds in which the music makes room for the phrase.</summary>
-    private const float EndTime = 1.5f;
+    /// <summary>Seconds in which the music makes room for the phrase, and one piece for another.</summary>
+    private const float EndTime = 1.5f, SwitchTime = 0.7f;
 
-    /// <summary>Share of the volume that is left to it at the height of the storm, so that shots stand above it.</summary>
-    private const float StormVolume = 0.6f;
+    /// <summary>Shares of the volume that are left to it at the height of the storm and at the wheel, so that shots and his engine stand above it.</summary>
+    private const float StormVolume = 0.6f, WheelVolume = 0.75f;
 
     /// <summary>Seconds for which a fight goes on after the hero has hit an enemy who does not reach him.</summary>
     private const float HitMemory = 4;
@@ -51,17 +51,31 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     [Inject] private IFractionManager fractionManager = null!;
     [Inject] private IAttackers[] attackers = [];
 
-    private int waiting = -1, running = -1, storm = -1, phrase = -1;
-    private float loudness, haste, fury, place, radioShare = 1;
+    private LayeredMusic chase = null!, brawl = null!, boss = null!;
 
-    /// <summary>What is left of it while time stands still, since somebody speaks then.</summary>
+    /// <summary>The piece that is heard, and the one that fits.</summary>
+    private LayeredMusic? playing, fitting;
+
+    private int phrase = -1;
+    private float loudness, haste, fury, wheel, radioShare = 1;
+
+    /// <summary>What is left of it while time stands still, since somebody speaks then, and while the player hears his radio instead.</summary>
     private float presence = 1;
 
     /// <summary>The haste and the strength of the storm that fit, and the boss's health, as shares.</summary>
     private float pace, danger, bossHealth = 1;
 
-    private double nextLook, lastHit = double.NegativeInfinity;
-    private bool isInTrouble, isWanted, isPursued;
+    private double nextLook, troubleSince, lastHit = double.NegativeInfinity;
+    private bool isInTrouble, isWanted, isPursued, fightsBoss;
+
+    private bool PrefersRadio => radioManager.IsMusicOn && radioManager.LastChoice > troubleSince;
+
+    public void PostResolved()
+    {
+        chase = new(soundManager, "Music/Tension", "Music/Chase", "Music/Drive", "Music/Storm");
+        brawl = new(soundManager, "Music/Brawl");
+        boss = new(soundManager, "Music/Boss", "Music/BossRage");
+    }
 
     public void ReceiveEvent(HitBossContainer data) => bossHealth = data.BossHealthPercent / 100;
 
@@ -73,41 +87,60 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     protected override void OnFrame()
     {
         if (Clock.Now >= nextLook) Look();
-        bool tellsEnd = soundManager.IsPlaying(phrase);
+        bool tellsEnd = soundManager.IsPlaying(phrase), prefersRadio = PrefersRadio;
         // A beaten hero falls in slow time, which must not hold the music back.
-        loudness = Math.Clamp(loudness + Clock.UnscaledDelta / (isInTrouble ? RiseTime : tellsEnd ? -EndTime : -FallTime), 0, 1);
-        radioShare = Numbers.Toward(radioShare, tellsEnd ? 0 : 1 - loudness, Clock.UnscaledDelta / RiseTime);
+        float seconds = Clock.UnscaledDelta;
+        bool isChanging = playing != fitting;
+        loudness = Math.Clamp(loudness + seconds / (isChanging ? -SwitchTime : isInTrouble ? RiseTime : tellsEnd ? -EndTime : -FallTime), 0, 1);
+        radioShare = Numbers.Toward(radioShare, tellsEnd ? 0 : prefersRadio ? 1 : isInTrouble ? 0 : 1 - loudness, seconds / RiseTime);
         fury = Numbers.Toward(fury, danger, Clock.Delta / ChangeTime);
         haste = Numbers.Toward(haste, pace, Clock.Delta / ChangeTime);
-        presence = Numbers.Toward(presence, Clock.Delta > 0 ? 1 : 0, Clock.UnscaledDelta / TalkTime);
+        wheel = Numbers.Toward(wheel, playerManager.IsPlayerCarDrive() ? 1 : 0, Clock.Delta / ChangeTime);
+        presence = Numbers.Toward(presence, Clock.Delta > 0 && !prefersRadio ? 1 : 0, seconds / TalkTime);
         radioManager.SetMusicShare(radioShare);
-        if (loudness <= 0) Stop();
-        else
-        {
-            if (!soundManager.IsPlaying(running)) Start();
-            float volume = canvasManager.IsSceneView ? loudness * presence * float.Lerp(1, StormVolume, fury) : 0;
-            var (chase, tension) = MathF.SinCos(haste * MathF.PI / 2);
-            soundManager.SetVolume(waiting, volume * tension);
-            soundManager.SetVolume(running, volume * chase);
-            soundManager.SetVolume(storm, volume * chase * fury);
-        }
+        // Another piece waits until the phrase is over.
+        if (loudness <= 0) ChangePieceTo(isInTrouble && !tellsEnd ? fitting : null);
+        if (playing != null) Mix(canvasManager.IsSceneView ? loudness * presence * float.Lerp(1, StormVolume, fury) * float.Lerp(1, WheelVolume, wheel) : 0);
     }
 
     protected override void OnDisable() => radioManager.SetMusicShare(1);
 
+    private void Mix(float volume)
+    {
+        playing!.Start();
+        if (playing == brawl) brawl.SetVolumes(volume);
+        else if (playing == boss) boss.SetVolumes(volume, volume * fury);
+        else
+        {
+            var (fast, calm) = MathF.SinCos(haste * MathF.PI / 2);
+            var (driven, onFoot) = MathF.SinCos(wheel * MathF.PI / 2);
+            chase.SetVolumes(volume * calm, volume * fast * onFoot, volume * fast * driven, volume * fast * fury);
+        }
+    }
+
+    private void ChangePieceTo(LayeredMusic? next)
+    {
+        playing?.Stop();
+        playing = next;
+        (haste, wheel) = (pace, playerManager.IsPlayerCarDrive() ? 1 : 0);
+    }
+
     private void Look()
     {
         nextLook = Clock.Now + LookDelay;
-        var (wasWanted, wasPursued) = (isWanted, isPursued);
+        var (wasWanted, wasPursued, wasInTrouble) = (isWanted, isPursued, isInTrouble);
         int stars = policeManager.CurrentCriminalStars();
         isWanted = stars >= FewestStars;
-        bool fightsBoss = bossManager.FindTarget(playerManager.GetPlayerPosition(), BossRange).Transform != null;
+        fightsBoss = bossManager.FindTarget(playerManager.GetPlayerPosition(), fightsBoss ? FightRange : BossRange).Transform != null;
         isPursued = isWanted || fightsBoss;
         isInTrouble = isPursued || (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive
             && (Clock.Now - lastHit < HitMemory
                 || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), FightRange)));
         if (isPursued) pace = fightsBoss || policeManager.PlayerInSearchRadius() ? 1 : 0;
         else if (isInTrouble) pace = HasteOfFight;
+        // Who drives away from a brawl still hears its end.
+        if (isInTrouble) fitting = fightsBoss ? boss : isWanted || (playing != brawl && playerManager.IsPlayerCarDrive()) ? chase : brawl;
+        if (isInTrouble && !wasInTrouble) troubleSince = Clock.Now;
         danger = Math.Clamp((stars - FewestStars) / (float)(policeManager.MaxCriminalStars() - FewestStars), 0, 1);
         if (fightsBoss) danger = Math.Max(danger, 1 - bossHealth);
         if (wasPursued && !isPursued) TellEnd(hasWon: wasWanted || bossHealth <= 0);
@@ -118,31 +151,5 @@ public sealed class TroubleMusic : Component, IBean, IFactReceiver<HitBossContai
     {
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) phrase = soundManager.Play("Music/Lost", 0);
         else if (hasWon) phrase = soundManager.Play("Music/Won", 0);
-    }
-
-    /// <summary>Resumes the music where the last trouble left it.</summary>
-    private void Start()
-    {
-        haste = pace;
-        waiting = Begin("Music/Tension");
-        running = Begin("Music/Chase");
-        storm = Begin("Music/Storm");
-    }
-
-    private int Begin(string tune)
-    {
-        int id = soundManager.Play(tune, 0);
-        soundManager.SetPlayTime(id, place);
-        return id;
-    }
-
-    private void Stop()
-    {
-        if (!soundManager.IsPlaying(running)) return;
-        place = soundManager.GetPlayTime(running);
-        soundManager.Stop(waiting);
-        soundManager.Stop(running);
-        soundManager.Stop(storm);
-        waiting = running = storm = -1;
     }
 }

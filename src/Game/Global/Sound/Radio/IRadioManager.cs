@@ -10,6 +10,9 @@ public interface IRadioManager : IBean
     /// <summary>Whether a music station plays; radio calls don't count.</summary>
     bool IsMusicOn { get; }
 
+    /// <summary>Game time at which the player last turned to another station.</summary>
+    double LastChoice { get; }
+
     /// <summary>Volume of the music stations as a share, which other music takes for a while. Radio calls keep theirs.</summary>
     void SetMusicShare(float share);
 

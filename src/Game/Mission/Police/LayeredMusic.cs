@@ -1,0 +1,34 @@
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.Police;
+
+/// <summary>Loops of the same bars that start at once, so that they can cross-fade at any moment. They resume where they were stopped.</summary>
+internal sealed class LayeredMusic(ISoundManager soundManager, params string[] layers)
+{
+    private readonly int[] playbacks = [.. layers.Select(_ => -1)];
+    private float place;
+
+    private bool IsPlaying => soundManager.IsPlaying(playbacks[0]);
+
+    public void Start()
+    {
+        if (IsPlaying) return;
+        for (int i = 0; i < layers.Length; i++)
+        {
+            playbacks[i] = soundManager.Play(layers[i], 0);
+            soundManager.SetPlayTime(playbacks[i], place);
+        }
+    }
+
+    public void SetVolumes(params ReadOnlySpan<float> volumes)
+    {
+        for (int i = 0; i < playbacks.Length; i++) soundManager.SetVolume(playbacks[i], volumes[i]);
+    }
+
+    public void Stop()
+    {
+        if (!IsPlaying) return;
+        place = soundManager.GetPlayTime(playbacks[0]);
+        foreach (int playback in playbacks) soundManager.Stop(playback);
+    }
+}
