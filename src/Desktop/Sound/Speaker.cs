@@ -28,6 +28,9 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
     /// <summary>Samples by which the speaker is behind its voice, since the clip had to be decoded first.</summary>
     private double lag;
 
+    /// <summary>The sample that is heard now. One that lags behind still plays its end when its voice has begun again.</summary>
+    private double Heard => Voice!.Position - lag is var place && place < 0 ? place + Voice.Clip.Samples : place;
+
     public uint Source => source;
 
     public Voice? Voice { get; private set; }
@@ -52,15 +55,15 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         get
         {
             if (!IsStarted || isPaused || stream != null || Voice == null || decoded is not { Peaks: { Length: > 0 } peaks }) return 0;
-            int now = Math.Clamp((int)((Voice.Position - lag) / ClipBuffers.PeakSamples), 0, peaks.Length - 1);
+            int now = Math.Clamp((int)(Heard / ClipBuffers.PeakSamples), 0, peaks.Length - 1);
             // What comes from the front is shared by both ears.
             float side = Voice.Clip.IsStereo ? 1 : MathF.Sqrt((1 + MathF.Abs(Voice.Direction.X)) / 2);
             return Voice.Gain * side * Math.Max(peaks[now], peaks[Math.Min(now + 1, peaks.Length - 1)]);
         }
     }
 
-    /// <summary>Whether the voice has just become audible.</summary>
-    public bool IsBeginning => Voice != null && Voice.Position - lag - Voice.From < ClipBuffers.PeakSamples;
+    /// <summary>Whether the voice has just become audible. A loop that starts over doesn't count.</summary>
+    public bool IsBeginning { get; private set; }
 
     /// <summary>Position in the clip at which to start now.</summary>
     private long Place => (long)(Voice!.Position - Voice.From < PatienceSeconds * SoundClip.Rate ? Voice.From : Voice.Position);
@@ -95,12 +98,14 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
         al.SetSourceProperty(source, SourceInteger.Buffer, (int)decoded!.Buffer);
         al.SetSourceProperty(source, SourceInteger.SampleOffset, (int)Place);
         lag = Voice!.Position - Place;
+        IsBeginning = true;
     }
 
     /// <summary>Updates volume, pitch and position.</summary>
     public void Follow()
     {
         if (!IsStarted || Voice is not { } voice) return;
+        IsBeginning &= Heard - voice.From < ClipBuffers.PeakSamples;
         al.SetSourceProperty(source, SourceFloat.Gain, voice.Gain);
         al.SetSourceProperty(source, SourceFloat.Pitch, Math.Max(voice.Pitch, 0.01f));
         if (stream != null) stream.Loops = voice.Loops;

@@ -12,6 +12,9 @@ public sealed class Voice
     /// <summary>What the dullest playback keeps of the high tones, and the steps in which distance takes them: finer ones nobody hears.</summary>
     private const float DullestTake = 0.6f, ToneSteps = 16;
 
+    /// <summary>Metres within which even the largest source comes from all around. How far it carries says nothing about its size.</summary>
+    private const float LargestSize = 12;
+
     /// <summary>Seconds for which the beginning of a sound covers others.</summary>
     private const double CoveringSeconds = 0.12;
 
@@ -103,7 +106,7 @@ public sealed class Voice
         var way = Vector3.Transform(Source.Transform.ShownPosition - earPosition, Quaternion.Conjugate(earRotation));
         float distance = way.Length();
         // Close to the ear a sound has no side; without this a step through it would jump from left to right.
-        if (!Clip.IsStereo) Direction = way / Math.Max(distance, Source.Near) * blend;
+        if (!Clip.IsStereo) Direction = way / Math.Max(distance, Math.Min(Source.Near, LargestSize)) * blend;
         float air = Source.Dull > 0 ? MathF.Ceiling(ToneSteps * Source.Dull / (Source.Dull + distance)) / ToneSteps : 1;
         return (presence * (1 + (Source.LoudnessAt(distance) - 1) * blend), highs * air);
     }

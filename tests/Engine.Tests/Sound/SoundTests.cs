@@ -62,12 +62,12 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void No_take_follows_itself_and_what_varies_is_never_quite_the_same()
+    public void No_take_comes_back_soon_and_what_varies_is_never_quite_the_same()
     {
         var set = Sound.Library.Find("Move/HumanRun")!;
         var takes = Enumerable.Range(0, 200).Select(_ => set.Draw(world.World.Random)).ToArray();
         Assert.Equal(set.Clips.Count, takes.Distinct().Count());
-        Assert.All(takes.Zip(takes.Skip(1)), pair => Assert.NotSame(pair.First, pair.Second));
+        for (int i = 0; i < takes.Length; i++) Assert.DoesNotContain(takes[i], takes[Math.Max(0, i - set.Clips.Count / 2)..i]);
 
         source.Use(set.Category);
         source.SpatialBlend = 0;

@@ -42,6 +42,26 @@ public sealed class SoundTests : IDisposable
         Assert.Empty(Heard);
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(2)]
+    public void A_sound_is_heard_to_its_end_at_any_pitch_and_no_longer(float pitch)
+    {
+        int id = 0;
+        desk.Do(() => id = sound.Play(Hit, 1));
+        double seconds = Heard.Single().Clip.Seconds / pitch;
+        sound.SetPitch(id, pitch);
+        desk.Wait(0.8 * seconds);
+        Assert.Single(Heard);
+        desk.Wait(0.3 * seconds);
+        Assert.Empty(Heard);
+        // The silence that was asked for after it is as long as ever.
+        desk.Wait(0.6);
+        Assert.True(sound.IsPlaying(id));
+        desk.Wait(0.6);
+        Assert.False(sound.IsPlaying(id));
+    }
+
     [Fact]
     public void A_sound_follows_its_thing_and_outlives_it_unless_it_would_never_end()
     {

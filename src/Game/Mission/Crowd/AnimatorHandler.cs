@@ -19,7 +19,7 @@ public sealed class AnimatorHandler
 {
     private const float SqrMinDistanceToPlayerToTalk = 100, MinAnimChangeTime = 10, MaxAnimChangeTime = 30;
 
-    /// <summary>Seconds between two cheers of one person.</summary>
+    /// <summary>Seconds between two cheers of one person, or two parts of his talk, in which he listens.</summary>
     private const float ShortestSilence = 3, LongestSilence = 9;
 
     /// <summary>Seconds in which an arm is taken from the walk, or given back to it.</summary>
@@ -143,8 +143,7 @@ public sealed class AnimatorHandler
         string talk = CurrentSet!.TalkAudioClipName;
         if (talk.Contains("None") || Clock.UnscaledNow < silentUntil || voices.IsHeard(voice)) return;
         if (Vector3.DistanceSquared(playerManager.GetPlayerPosition(), presenterInstance.GetSourcePosition()) >= SqrMinDistanceToPlayerToTalk) return;
-        // A talk goes on soon, a cheer now and then.
-        float silence = PersonVoice.IsHuman(talk) ? random.Range(ShortestSilence, LongestSilence) : 1;
+        float silence = random.Range(ShortestSilence, LongestSilence);
         currentSoundId = voices.Play(voice, talk, presenterInstance.GetBoneTransform(HumanBone.Head), silence);
         if (currentSoundId < 0) return;
         float length = soundManager.GetTimeToEnd(currentSoundId);

@@ -36,7 +36,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     private const float OwnSiren = 0.3f;
 
     /// <summary>Volume of the siren of a car that stays close behind him: shots and his own engine are heard over it.</summary>
-    private const float LastingSiren = 0.4f;
+    private const float LastingSiren = 0.5f;
 
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];

@@ -44,22 +44,22 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume, f
 
     public override void ProcessOnFixedUpdate(float delta)
     {
-        bool isClose = Positions.Count > 0 && Vector3.Distance(FindClosest(), PlayerPos) < CloseReach;
-        closeSeconds = Math.Clamp(closeSeconds + (isClose ? delta : -delta), 0, LastingSeconds);
+        var place = Positions.Count > 0 ? FindClosest() : default;
+        float distance = Positions.Count > 0 ? Vector3.Distance(place, PlayerPos) : float.PositiveInfinity;
+        closeSeconds = Math.Clamp(closeSeconds + (distance < CloseReach ? delta : -delta), 0, LastingSeconds);
         if (Positions.Count == 0)
         {
             if (playbackId != Nothing) SoundManagerInstance.CrossfadeTo(playbackId, "", DyingSeconds);
             playbackId = Nothing;
             return;
         }
-        var place = FindClosest();
         // One that was refused, or had to go for a nearer sound, is tried again.
         if (SoundManagerInstance.IsPlaying(playbackId)) SoundManagerInstance.SetPosition(playbackId, place);
         else playbackId = SoundManagerInstance.Play(SoundType, place, 0);
         pitch += (wantedPitch - pitch) * Numbers.Approach(PitchSeconds, delta);
         SoundManagerInstance.SetPitch(playbackId, pitch);
         float volume = float.Lerp(1, lastingVolume, Numbers.InverseLerp(FreshSeconds, LastingSeconds, closeSeconds));
-        SoundManagerInstance.SetVolume(playbackId, Vector3.Distance(place, PlayerPos) < OwnReach ? ownVolume : volume);
+        SoundManagerInstance.SetVolume(playbackId, distance < OwnReach ? ownVolume : volume);
     }
 
     private Vector3 FindClosest()

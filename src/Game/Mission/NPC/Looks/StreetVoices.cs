@@ -37,12 +37,12 @@ public sealed class StreetVoices : Component, IBean
         foreach (var (other, _, last, _) in speaking)
             if (other == mouth) soundManager.Stop(last);
         speaking.RemoveAll(entry => entry.Mouth == mouth || !soundManager.IsPlaying(entry.Sound));
-        speaking.Add((mouth, voice.Name, sound, Clock.UnscaledNow + soundManager.GetTimeToEnd(sound) - silence));
         Vector3 ear = World.Sound.ListenerPosition, place = mouth.Position;
         bool isBehindWall = World.Physics.IsBlocked(ear, Vectors.Toward(place, ear, MouthRoom), MissionLayers.FixedGround(World.Layers));
         var (volume, tone) = Reach(place - ear, isBehindWall);
         soundManager.SetParams(sound, volume, voice.Pitch);
         soundManager.SetTone(sound, tone);
+        speaking.Add((mouth, voice.Name, sound, Clock.UnscaledNow + soundManager.GetTimeToEnd(sound) - silence));
         return sound;
     }
 

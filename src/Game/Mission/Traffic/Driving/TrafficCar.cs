@@ -24,8 +24,8 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds for which the others leave it at one hoot: at times the next one answers at once.</summary>
     private const float MinQuiet = 0.7f, MaxQuiet = 9;
 
-    /// <summary>Pitch of the lowest and highest horn of a model, and the seconds by which the lowest lasts longer.</summary>
-    private const float LowestHorn = 0.9f, HighestHorn = 1.12f, LongestHorn = 0.5f;
+    /// <summary>Pitch of the lowest and highest horn of a model.</summary>
+    private const float LowestHorn = 0.9f, HighestHorn = 1.12f;
 
     /// <summary>Steps from one look ahead to the next.</summary>
     private const int LookEvery = 5;
@@ -353,7 +353,7 @@ public sealed class TrafficCar : VehicleContainer
         float pause = Horns.Range(MinKlaxonDelay, MaxKlaxonDelay) * Math.Clamp(hootsInVain - HootsBeforeResigned + 1, 1, MostResigned);
         (nextKlaxon, rightOfWay.QuietUntil, Honks) = (now + pause, now + Horns.Range(MinQuiet, MaxQuiet), Honks + 1);
         Crew?.Hoot();
-        Depot.Sounds.SetPitch(Depot.Sounds.Play(info.KlaxonSound, Transform.Position, LongestHorn), hornPitch);
+        Depot.Sounds.SetPitch(Depot.Sounds.Play(info.KlaxonSound, Transform.Position, 0), hornPitch);
         // The horn alone did not help.
         if (Honks % 2 == 0 && Crew is { IsDrivenByMan: true }) Depot.Sounds.Play("NPC/Vocalize/FromCar/Man", Transform.Position, 0);
     }

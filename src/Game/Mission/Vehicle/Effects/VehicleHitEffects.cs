@@ -27,11 +27,14 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>The same for a delicate vehicle, to which every knock is dear.</summary>
     private const float MinSpeedForKnock = 2, KnockCooldown = 0.3f;
 
-    /// <summary>
-    /// Speeds in metres a second at which scraping along something begins to be heard and is loudest, and seconds in which it comes and goes. It goes
-    /// slowly, since a car that slides along a wall leaves it for a moment again and again.
-    /// </summary>
+    /// <summary>Speeds in metres a second at which scraping along something begins to be heard and is loudest, and seconds in which it comes and goes.</summary>
     private const float QuietScrape = 2, LoudScrape = 14, ScrapeSeconds = 0.08f, ScrapeEndSeconds = 0.3f;
+
+    /// <summary>
+    /// The least of it that is heard, as a share, and the seconds for which it is held in silence. A car that slides along a wall leaves it for a moment
+    /// again and again, and one sound swells and fades with that.
+    /// </summary>
+    private const float FaintScrape = 0.02f, ScrapeRestSeconds = 4;
 
     /// <summary>Speed from which it throws sparks, and seconds between them.</summary>
     private const float SparkSpeed = 4, SparkSeconds = 0.07f;
@@ -44,7 +47,7 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     private readonly List<(int Id, double Time)> crashes = [];
     private int scrapeSoundID = -1;
     private float scraping;
-    private double nextSparks;
+    private double nextSparks, lastScrape;
 
     /// <summary>Shows a shot or a blow.</summary>
     /// <returns>Whether it leaves a mark: nothing does on armour that stops it.</returns>
@@ -99,13 +102,17 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         float speed = scrape?.Slide.Length() ?? 0;
         float wanted = Numbers.InverseLerp(QuietScrape, LoudScrape, speed);
         scraping += (wanted - scraping) * Numbers.Approach(wanted > scraping ? ScrapeSeconds : ScrapeEndSeconds, Clock.Step);
-        if (scraping < 0.02f)
+        if (scraping > FaintScrape)
+        {
+            lastScrape = clock.Now;
+            if (!soundManager.IsPlaying(scrapeSoundID)) scrapeSoundID = soundManager.Play(VehicleSounds.Scrape, vehicle, 0);
+        }
+        else if (clock.Now - lastScrape > ScrapeRestSeconds)
         {
             StopScrape();
             return;
         }
-        if (scrapeSoundID < 0) scrapeSoundID = soundManager.Play(VehicleSounds.Scrape, vehicle, 0);
-        soundManager.SetParams(scrapeSoundID, MathF.Sqrt(scraping), 0.85f + 0.3f * scraping);
+        soundManager.SetParams(scrapeSoundID, MathF.Sqrt(Math.Max(0, scraping - FaintScrape)), 0.85f + 0.3f * scraping);
         if (scrape is not var (place, slide, _) || speed < SparkSpeed || clock.Now < nextSparks) return;
         nextSparks = clock.Now + SparkSeconds;
         directedSparks.Set(place, slide.Unit() + slide);

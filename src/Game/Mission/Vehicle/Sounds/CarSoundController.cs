@@ -26,7 +26,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     private const float CoastingVolume = 0.55f, Answer = 1.5f;
 
     /// <summary>Shares of the volume that its driver hears while the car stands and at full speed, and that of the starter: speed is loud, not the way to it.</summary>
-    private const float StandingVolume = 0.35f, FastVolume = 0.95f, StarterVolume = 0.35f;
+    private const float StandingVolume = 0.55f, FastVolume = 0.95f, StarterVolume = 0.35f;
 
     /// <summary>The speed above which an engine no longer idles.</summary>
     private const float IdleEnd = 0.2f;
