@@ -38,11 +38,15 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
     private const float ShareOnTheRoad = 0.6f;
     private const int FewOnTheRoad = 3;
 
+    /// <summary>Seconds for which the place of one whom the hero has beaten stays empty: whoever is quick thins them out, and has some air before the next.</summary>
+    private const double Vacancy = 20;
+
     [Inject] private IPolicemanHolder[] policemenHolders = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
     private readonly List<Policeman> ofHolder = new(50), ofAll = new(50);
+    private readonly List<double> losses = [];
     private readonly Dictionary<string, int> ranks = [];
     private CopSpawnSetInfo[] sets = [];
     private double helicopterSpawnTime, tankSpawnTime, transformerSpawnTime;
@@ -143,8 +147,13 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
         return false;
     }
 
+    /// <summary>Notes that the hero has beaten one of them.</summary>
+    public void NoteLoss() => losses.Add(Now);
+
+    public void ForgetLosses() => losses.Clear();
+
     public bool HasRoomForSmartCops(CopSpawnSetInfo set)
-        => SmartCops < (!IsFlight ? set.SmartCopMaxCount
+        => SmartCops + CountVacancies() < (!IsFlight ? set.SmartCopMaxCount
             : police.OnlyTails() ? 1 : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
 
     /// <summary>Whether somebody on foot may join the chase.</summary>
@@ -205,6 +214,13 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
         if (kind == VehiclePrototype.Heli) helicopterSpawnTime = Now + set.HelicopterSpawnDelay;
         if (kind == VehiclePrototype.Tank) tankSpawnTime = Now + set.TankSpawnDelay;
         if (kind == VehiclePrototype.Transformer) transformerSpawnTime = Now + set.TransformersSpawnDelay;
+    }
+
+    /// <summary>At fewer stars only a few come, and <see cref="PoliceManager"/> itself leaves him time after each.</summary>
+    private int CountVacancies()
+    {
+        while (losses.Count > 0 && Now > losses[0] + Vacancy) losses.RemoveAt(0);
+        return Stars < HuntStars ? 0 : losses.Count;
     }
 
     private Key<T> DrawPatrol<T>(CopSpawnSetInfo set, Key<T>[] among, bool hasRoom) where T : class, IInfo

@@ -360,7 +360,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
         if (injuredID != RuntimeIDUtils.UndefinedID) provokedAt = Clock.Now;
         if (criminal is Criminal.RangeHitEmpty or Criminal.RangeHitNPC) firedAt = Clock.Now;
-        if (criminal == Criminal.KillNPC && IsIDCop(injuredID) && Clock.Now > firedAt + PatienceWithGuns) beatenAt = Clock.Now;
+        if (criminal == Criminal.KillNPC && IsIDCop(injuredID))
+        {
+            forces.NoteLoss();
+            if (Clock.Now > firedAt + PatienceWithGuns) beatenAt = Clock.Now;
+        }
         var record = criminalActions.GetValueOrDefault(criminal) ?? throw new KeyNotFoundException("CriminalName not found");
         int stars = CurrentCriminalStars(), amount = record.Points;
 
@@ -386,6 +390,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         (isFireUntold, hasRefused, heldAt, watchedUntil, wasInTheOpen, spared) = (false, false, null, 0, false, 0);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
+        forces.ForgetLosses();
         crimeRegister.Clear();
         foreach (string message in said) commonGameUIController.ForgetUrgentLocalisationMessage(message);
         said.Clear();

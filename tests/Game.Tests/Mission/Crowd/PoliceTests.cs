@@ -204,6 +204,25 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_beats_heavier_police_fast_has_some_air_before_the_next_ones()
+    {
+        Ring.Cheat("freeze health on");
+        for (int star = 0; star < 3; star++) Ring.Cheat("stars");
+        var (forces, set) = (square.Police.Forces, square.Police.Forces.SetOf(3));
+        for (int i = 0; i < set.SmartCopMaxCount; i++)
+        {
+            Assert.True(forces.HasRoomForSmartCops(set));
+            int beaten = Ring.Spawn(Ring.Constable, i, 12).Id;
+            square.Commit(Criminal.KillNPC, beaten);
+            Ring.Do(() => Ring.People.ForcedRemoveObjectByID(beaten));
+        }
+        Ring.Run(15);
+        Assert.False(forces.HasRoomForSmartCops(set));
+        Ring.Run(6);
+        Assert.True(forces.HasRoomForSmartCops(set));
+    }
+
+    [Fact]
     public void While_a_boss_fights_him_he_may_fire_as_long_as_it_takes()
     {
         square.Put(Ring.Constable, 12, -8);
