@@ -5,7 +5,10 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>What the hero brought to a quest. Whoever restarts it has as good a chance as the first time, however badly that went.</summary>
+/// <summary>
+/// What the hero brings to a quest. He begins it rested, or a menu would lead him from one fight into the next half dead, and whoever restarts it has as good a
+/// chance as the first time.
+/// </summary>
 internal sealed class Provisions : ISubBean
 {
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -14,16 +17,23 @@ internal sealed class Provisions : ISubBean
 
     private readonly Dictionary<string, int> rounds = [];
 
-    public void Count()
+    /// <summary>Heals him, and counts his rounds.</summary>
+    public void Begin()
     {
+        Heal();
         foreach (var ammo in databaseManager.GetAllInfoByType<AmmoInfo>()) rounds[ammo.GetName()] = storageManager.GetItemCount(ammo.GetName());
     }
 
     /// <summary>Heals him, and gives him back the rounds that he has fired since.</summary>
     public void Restore()
     {
-        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive) playerManager.RefreshPlayer();
+        Heal();
         foreach (var (ammo, count) in rounds)
             if (storageManager.GetItemCount(ammo) < count) storageManager.SetItemCount(ammo, count, forceSave: false);
+    }
+
+    private void Heal()
+    {
+        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive) playerManager.RefreshPlayer();
     }
 }

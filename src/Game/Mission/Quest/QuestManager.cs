@@ -215,7 +215,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(places.Locate(start).Position);
         if (quest.PassersByKeepOut) Helpers.NpcHelper.KeepPassersByOut();
         CurrentQuest = quest;
-        provisions.Count();
+        provisions.Begin();
         preferenceManager.SaveValue(RunningQuestKey, quest.QuestId);
         preferenceManager.EmergencySave();
         actors.Follow(quest.QuestId);
