@@ -604,6 +604,16 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(lost, 25, 90);
     }
 
+    [Theory, InlineData(false, 0.5, 2.2), InlineData(true, 2.7, 5)]
+    public void After_a_talk_the_hero_has_a_moment_to_look_round(bool talks, double earliest, double latest)
+    {
+        using var ring = new Ring();
+        for (int i = -1; i < 2; i++) ring.Spawn(Ring.Gull, i, 1.5f);
+        if (talks) ring.Do(ring.Yard.Find<FightTurns>().BeginAnew);
+        float full = ring.Yard.Player.GetPlayerHP();
+        Assert.InRange(ring.Until(() => ring.Yard.Player.GetPlayerHP() < full, 8), earliest, latest);
+    }
+
     [Fact]
     public void Whoever_sees_a_bat_coming_slips_aside_and_is_not_hit()
     {

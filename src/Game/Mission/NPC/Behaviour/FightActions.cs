@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
@@ -70,6 +71,25 @@ internal sealed class ForgetEnemiesAction : NPCAction
 internal sealed class MeleeFight : NPCAction
 {
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.MeleeFight();
+}
+
+/// <summary>Warns a hero who is near as the state begins that he is about to burst, whoever it is meant for.</summary>
+internal sealed class ThreatenAction : NPCAction
+{
+    /// <summary>Metres from which on a runner would not get into the burst any more.</summary>
+    private const float Far = 12;
+
+    [Inject] private FightTurns fightTurns = null!;
+
+    /// <summary>Seconds until he does.</summary>
+    public float Seconds { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (!runner.IsFirstTick) return;
+        var hero = runner.Find(NPCTargetType.Player);
+        if (Vector3.Distance(hero.Transform!.Position, runner.Position) < Far) fightTurns.Threaten(runner.ID, runner.Position, hero.ID, Seconds);
+    }
 }
 
 /// <summary>Sets off an explosion at his waist, once each time that the state is entered.</summary>

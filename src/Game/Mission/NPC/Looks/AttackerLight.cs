@@ -48,11 +48,12 @@ internal sealed class AttackerLight : Component, IBean
         {
             var menace = npc.Status.IsDead ? Menace.None : fightTurns.MenaceTo(npc.Id, hero);
             float? blowIn = menace != Menace.IsNext || npc.Controller.Arms.HoldsGun ? null : npc.Controller.SecondsToHit ?? float.PositiveInfinity;
+            if (menace == Menace.Bursts) blowIn = fightTurns.SecondsToBurst(npc.Id, hero);
             // Nor does anybody strike next who still reels, lies or has just done so.
             bool isBusy = npc.Ragdoll != null || npc.Controller.InHitState || blowIn < 0 || npc.Controller.Arms is { HoldsGun: true, IsAboutToFire: false };
             if (menace == Menace.IsNext && isBusy) menace = Menace.Waits;
             bool isGuarded = fightTurns.IsGuarded(npc.Id) && !npc.Controller.InHitState;
-            Dye? sign = isGuarded ? Dye.Blue : menace switch { Menace.IsNext => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
+            Dye? sign = isGuarded ? Dye.Blue : menace switch { Menace.IsNext or Menace.Bursts => Dye.Amber, Menace.HasHit => Dye.Red, _ => null };
             if (menace is Menace.None or Menace.Waits && registry.IsEnemyOf(hero, npc))
                 menace = firingPlaces.IsPursuing(npc.Id) ? Menace.IsNext : aims ? Menace.Waits : menace;
             var light = npc.EdgeLight;
@@ -60,7 +61,7 @@ internal sealed class AttackerLight : Component, IBean
             float away = Numbers.InverseLerp(Near, Far, Vector3.Distance(eye, npc.GetInstancePosition()));
             float goal = menace switch { Menace.None => 0, Menace.Waits => faint * away, _ => Numbers.Lerp(Strong * ShareUpClose, strong, away) };
             var waiting = light.Strength > Faint ? Lemon : Pale;
-            if (menace != Menace.None) light.Colour = menace switch { Menace.HasHit => Red, Menace.IsNext => Amber, _ => waiting };
+            if (menace != Menace.None) light.Colour = menace switch { Menace.HasHit => Red, Menace.IsNext or Menace.Bursts => Amber, _ => waiting };
             light.Strength = Numbers.Toward(light.Strength, goal, Pace * Clock.Delta);
             npc.Presenter.SetEdge(new(light.Colour, MathF.Round(light.Strength / Step) * Step));
             npc.EdgeLight = light;

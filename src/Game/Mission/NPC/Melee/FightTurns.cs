@@ -12,8 +12,10 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
-/// <summary>What an attacker does to his target at the moment: he waits for his turn, strikes or aims, or has just hit it with a shot.</summary>
-public enum Menace { None, Waits, IsNext, HasHit }
+/// <summary>
+/// What an attacker does to his target at the moment: he waits for his turn, strikes or aims, has just hit it with a shot, or is about to burst beside it.
+/// </summary>
+public enum Menace { None, Waits, IsNext, HasHit, Bursts }
 
 /// <summary>
 /// Lets several attackers of one person strike in turn, so that he can face each blow. While he strikes one of them the turns belong to the others.
@@ -42,6 +44,9 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
     private const double Notice = 0.25;
+
+    /// <summary>Seconds after a talk or a film in which nobody attacks the hero, who has to see first where they stand. His own first blow ends them.</summary>
+    private const double LookRound = 2.2;
 
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3, AttackersPerTurnInRush = 2;
@@ -149,6 +154,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, int Target, double At, bool IsLong)> strikes = [];
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
+    private double sceneEndedAt = double.NegativeInfinity;
     private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity, kickedAt = double.NegativeInfinity;
     private int kicksInRow;
     private readonly List<(int Fighter, double At)> stopped = [];
@@ -167,6 +173,14 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether they fight before an audience that has paid for it: then they rush him now and again, and more of them strike at the same time.</summary>
     public bool IsShow { get; set; }
 
+    /// <summary>Lets the hero look round after a talk or a film before anybody attacks him.</summary>
+    public void BeginAnew()
+    {
+        sceneEndedAt = Clock.Now;
+        foreach (var attacker in attackers)
+            if (attacker.HasTurn) End(attacker);
+    }
+
     /// <summary>Asks whether it is his turn. An attacker asks in each step.</summary>
     /// <param name="fighter">Who asks.</param>
     /// <param name="place">Where he stands.</param>
@@ -177,6 +191,7 @@ public sealed class FightTurns : Component, IAttackers
         var own = Note(fighter, place, target);
         own.BrawlsAt = Clock.Now;
         if (isReady) own.ReadyAt = Clock.Now;
+        if (LooksRound(target)) return false;
         // While his target swings a heavy weapon at somebody else, nobody waits until he has time to look round.
         bool isExposed = IsSwinging(target, fighter);
         if (own.HasTurn || !isReady) return own.HasTurn && (isExposed || Clock.Now >= own.StrikesAt);
@@ -219,6 +234,7 @@ public sealed class FightTurns : Component, IAttackers
         var own = Note(fighter, place, target);
         (own.AimsAt, own.IsBlind) = (Clock.Now, isBlind);
         if (isInPicture) own.InPictureAt = Clock.Now;
+        if (LooksRound(target)) return false;
         if (isBlind)
         {
             if (own.Fires) (own.Fires, own.FireAt) = (false, Clock.Now);
@@ -421,6 +437,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>What somebody is up to against a target.</summary>
     public Menace MenaceTo(int fighter, int target)
         => Find(fighter) is not { } own || own.Target != target ? Menace.None
+            : own.BurstsAt > Clock.Now ? Menace.Bursts
             : Clock.Now - own.HitAt < HitMemory ? Menace.HasHit
             : own.HasTurn || own.Fires ? Menace.IsNext
             : Menace.Waits;
@@ -492,6 +509,17 @@ public sealed class FightTurns : Component, IAttackers
     public void NoteSlip(int fighter) => slip = (fighter, Clock.Now);
 
     public bool HasSlipped(int fighter) => fighter == slip.Fighter && Clock.Now - slip.At < SlipMemory;
+
+    /// <summary>Notes that somebody will burst beside a target in so many seconds. Nobody else begins to strike it meanwhile.</summary>
+    public void Threaten(int fighter, Vector3 place, int target, double seconds)
+    {
+        var own = Note(fighter, place, target);
+        (own.HasTurn, own.TurnAt, own.BrawlsAt, own.BurstsAt) = (true, Clock.Now, Clock.Now, Clock.Now + seconds);
+    }
+
+    /// <summary>Seconds until somebody bursts beside a target; none if he is not about to.</summary>
+    public float? SecondsToBurst(int fighter, int target)
+        => Find(fighter) is { } own && own.Target == target && own.BurstsAt > Clock.Now ? (float)(own.BurstsAt - Clock.Now) : null;
 
     /// <summary>Gives somebody the turn to answer a blow that has not got at him, whoever else is about to strike.</summary>
     /// <param name="fighter">Who answers.</param>
@@ -631,7 +659,7 @@ public sealed class FightTurns : Component, IAttackers
         for (int i = attackers.Count - 1; i >= 0; i--)
         {
             var attacker = attackers[i];
-            if (attacker.HasTurn && Clock.Now > Math.Min(attacker.TurnAt + LongestTurn, attacker.SeenAt + BrokenTurn)) End(attacker);
+            if (attacker.HasTurn && Clock.Now > Math.Min(attacker.TurnAt + LongestTurn, Math.Max(attacker.SeenAt, attacker.BurstsAt) + BrokenTurn)) End(attacker);
             if (attacker.Fires && Clock.Now - attacker.AimsAt > StepMemory) (attacker.Fires, attacker.FireAt) = (false, Clock.Now);
             if (Clock.Now - attacker.SeenAt > AttackMemory) attackers.RemoveAt(i);
         }
@@ -657,6 +685,9 @@ public sealed class FightTurns : Component, IAttackers
         => mercy == 0 || (IsHale && (expManager.GetCurrentLevel() >= PairLevel || Clock.Now - heroStruckAt > BoxingMemory));
 
     private bool IsHale => playerManager.GetHealthShare() > HaleShare;
+
+    private bool LooksRound(int target)
+        => target == playerManager.GetPlayerID() && Clock.Now < sceneEndedAt + LookRound && heroStruckAt < sceneEndedAt;
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
@@ -779,6 +810,9 @@ public sealed class FightTurns : Component, IAttackers
 
         /// <summary>Time at which one of his shots last hit his target.</summary>
         public double HitAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Time at which he bursts.</summary>
+        public double BurstsAt { get; set; } = double.NegativeInfinity;
 
         public double InPictureAt { get; set; } = double.NegativeInfinity;
         public double SeenAt { get; set; }

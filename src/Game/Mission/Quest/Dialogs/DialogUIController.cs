@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
@@ -25,6 +26,7 @@ public interface IDialogUIController : IUIController
 public sealed class DialogUIController : BaseDialogUIController, IDialogUIController
 {
     [Inject] private IDialogView dialogView = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private IReadOnlyList<TaskDialogLocalizedReplica> currentDialog = [];
     private int currentReplicaIndex;
@@ -55,6 +57,8 @@ public sealed class DialogUIController : BaseDialogUIController, IDialogUIContro
     public override void Dismiss()
     {
         (currentDialog, callback) = ([], null);
-        if (CurrentReplica != null) End();
+        if (CurrentReplica == null) return;
+        End();
+        fightTurns.BeginAnew();
     }
 }

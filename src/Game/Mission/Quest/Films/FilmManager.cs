@@ -84,6 +84,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     [Inject] private IMeleeTargetHolder[] people = [];
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private TimelinePlayer? timelinePlayer;
     private Transform? tracked;
@@ -153,6 +154,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         Lights.PutOut();
         cameraManager.SetCameraState(canvasManager.IsSceneView);
         timeScaleManager.Resume(this);
+        fightTurns.BeginAnew();
         cutsceneUiController.UnHideUi();
     }
 
