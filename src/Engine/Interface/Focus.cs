@@ -18,6 +18,9 @@ public sealed class Focus
 
     public event Action? Changed;
 
+    /// <summary>Raised after an arrow key has led to another control, however it was led there.</summary>
+    public event Action? Steered;
+
     public Control? Current { get; private set; }
 
     /// <summary>Whether the mouse or a finger used the focus last: then lists should not scroll away under it.</summary>
@@ -93,6 +96,8 @@ public sealed class Focus
 
     /// <summary>Focuses the control under the pointer without scrolling to it.</summary>
     internal void PointAt(Control control) => Set(control, reveals: false);
+
+    internal void TellSteered() => Steered?.Invoke();
 
     internal void Opened(FocusScope scope)
     {

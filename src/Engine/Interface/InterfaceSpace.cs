@@ -200,7 +200,9 @@ public sealed class InterfaceSpace
         if (Focus.Current?.Object.FindUpwards<Canvas>() is { IsMirrored: true })
             key = key switch { InterfaceKey.Left => InterfaceKey.Right, InterfaceKey.Right => InterfaceKey.Left, _ => key };
         Focus.GiveToKeys();
-        if (Focus.Current is { } control && control.Answer(key)) return;
-        if (key <= InterfaceKey.Right) Focus.Move(key, wraps: isPress);
+        var before = Focus.Current;
+        bool isArrow = key <= InterfaceKey.Right;
+        if (before?.Answer(key) != true && isArrow) Focus.Move(key, wraps: isPress);
+        if (isArrow && Focus.Current != before) Focus.TellSteered();
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Sound;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
@@ -225,6 +226,15 @@ public sealed class SoundTests : IDisposable
     {
         desk.Click("Options");
         Assert.Single(desk.World.Sound.Voices, voice => voice.Clip.Name == "ui/button_click");
+    }
+
+    [Fact]
+    public void Arrow_keys_are_heard_when_they_lead_to_another_button()
+    {
+        string before = desk.Focus;
+        desk.Press(Button.Down);
+        Assert.NotEqual(before, desk.Focus);
+        Assert.Single(desk.World.Sound.Voices, voice => voice.Clip.Name == "ui/menu_tab_select");
     }
 
     private sealed class Pauser : ISoundPauseChanger;

@@ -59,6 +59,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         volumes.Load();
         distant = new(World, this);
         radio = GlobalContext.Instance.InjectDependenciesTo(new RadioController(Object, databaseManager.GetAllInfoByType<RadioStationInfo>()));
+        World.Interface.Focus.Steered += () => PlayOneShotUI(SoundType.MenuTabSelect);
         loadSceneManager.AddListener<UnloadSceneEvent>(OnUnload, EventContextType.Global);
     }
 

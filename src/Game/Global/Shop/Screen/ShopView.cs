@@ -10,7 +10,6 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Shop.Preview;
-using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Shop.Screen;
@@ -32,7 +31,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
-    [Inject] private ISoundManager soundManager = null!;
 
     private ShopItemInfoPanel itemInfoPanel = null!;
     private Rows<ItemViewButton> itemButtons = null!;
@@ -176,7 +174,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             case InterfaceKey.Right: GoToButtons(); return true;
             case InterfaceKey.Up or InterfaceKey.Down:
                 var next = itemButtons.ToList().Neighbour(item => item.Button.IsFocused, key == InterfaceKey.Down ? 1 : -1);
-                soundManager.PlayOneShotUI(SoundType.MenuTabSelect);
                 controller.OnItemSelect(next.ItemName);
                 next.Button.TakeFocus();
                 return true;
@@ -187,11 +184,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private bool LeaveTab(InterfaceKey key)
     {
         if (IsGuided) return false;
-        if (key is InterfaceKey.Up or InterfaceKey.Down)
-        {
-            soundManager.PlayOneShotUI(SoundType.MenuTabSelect);
-            MoveTab(key == InterfaceKey.Down ? 1 : -1);
-        }
+        if (key is InterfaceKey.Up or InterfaceKey.Down) MoveTab(key == InterfaceKey.Down ? 1 : -1);
         else if (key == InterfaceKey.Right) FocusSelection();
         else return false;
         return true;
