@@ -65,7 +65,8 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         view.headline = screen.AddLineOnDark("Headline", "MiniGame/JailEscape", Letters.Poster, Palette.Amber, Spot.Upper, 0, 90).Object.Parent!
             .Add(new Motions()).With(Drop, Global.Interface.Look.Moves.Dropped);
 
-        view.startInfoPanel = screen.AddArea("Start").Place(Spot.Upper, 0, 224, 1200, 190).Object;
+        // Over his legs, since his face and his hands on the bars are what one is to see.
+        view.startInfoPanel = screen.AddArea("Start").Place(Spot.Lower, 0, 210, 1200, 190).Object;
         view.startInfoPanel.AddLineOnDark("Line", "Shake the bars", Letters.Heading, Palette.Cloth, Spot.Upper, 0, 0);
         view.startInfoPanel.AddLineOnDark("Line", "Tap when the ring meets the disc", Letters.Lead, Palette.Cloth, Spot.Upper, 0, 78);
         var key = view.startInfoPanel.AddColumn("Key", padding: new(14, 8)).Place(Spot.Upper, 0, 136, 0, 0).Fit().Object;
