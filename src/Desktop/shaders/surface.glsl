@@ -120,8 +120,7 @@ void fade()
 #ifndef LASTING
     if (abs(more.z) >= 1.5) return;
     float rim = edgeLot();
-    // A house is hollow, so from within it shows no backs of its walls, but what is beyond them.
-    if (more.z == 1.375 && (!gl_FrontFacing || isWithFront())) discard;
+    if (more.z == 1.375 && isWithFront()) discard;
     if (more.z == 0.0 || more.z == 1.375 || more.z == 1.4375 ? rim >= besideFollowed()
         : more.z == 1.25 ? lot >= min(besideFollowed(), FaintShare) : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
 #endif

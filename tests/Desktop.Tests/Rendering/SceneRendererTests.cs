@@ -354,7 +354,9 @@ public sealed class SceneRendererTests : IDisposable
         house.Transform.Place(new(0, 0, 3), Rotations.Yaw(turned));
         // A front takes its colour from the picture alone.
         var paint = new Image { Name = "Paint", Width = 1, Height = 1, Pixels = [220, 20, 15, 255] };
-        house.Add(new ModelRenderer { Model = RedBox(paint, surface: Surface.Facade), OwnsModel = true });
+        var model = RedBox(paint, surface: Surface.Facade);
+        model.Materials[0].IsTwoSided = false;
+        house.Add(new ModelRenderer { Model = model, OwnsModel = true });
         world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(3, 0, 5), 0.5f)
         {
             IsSeenFromHouse = true, KeepsOtherFronts = true, FrontOfHouse = isFrontOfHouse ? new(Vector3.UnitZ, -3) : null,

@@ -91,7 +91,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         if (runs.Count == 0) return;
         shader.Set(part);
         // Water has a side for divers too.
-        bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water || batch.IsSeenFromInside;
+        bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water;
         if (isTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
         // Where only the shaders count, everything is hidden.
         bool isTested = batch.Test > 0 && Tests != null && !gpu.IsInPart;

@@ -7,9 +7,6 @@ internal readonly record struct Batch(Shape Shape, int First, int Count, bool Is
     /// <summary>Whether an instance has effects that only the richest shader draws.</summary>
     public bool IsSpecial { get; init; }
 
-    /// <summary>Whether the camera stands in one of the things, so that their walls are drawn from behind, too.</summary>
-    public bool IsSeenFromInside { get; init; }
-
     /// <summary>Whether it covers so much of the view that it goes into the depth pre-pass.</summary>
     public bool IsOccluder { get; init; }
 

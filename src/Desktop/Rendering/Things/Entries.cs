@@ -37,8 +37,6 @@ internal sealed class Entries
 
     public static uint SeenFromInside(uint entry) => entry | Inside;
 
-    public static bool IsSeenFromInside(uint entry) => entry >> FadeShift == Inside >> FadeShift;
-
     public void Clear() => Count = 0;
 
     public Span<uint> Add(int count)

@@ -65,7 +65,6 @@ internal sealed class Shape
     public int NextOdd { get; set; }
     public bool HasSpecial { get; set; }
     public bool HasOccluder { get; set; }
-    public bool IsSeenFromInside { get; set; }
 
     /// <summary>Marks mesh and textures as used in this frame, which queues missing uploads.</summary>
     public void Use(MeshStore meshes, long frame)

@@ -58,7 +58,6 @@ internal sealed class View
         if (Entries.IsOdd(entry)) shape.Odd++;
         else shape.Whole++;
         shape.HasSpecial |= Entries.IsSpecial(entry);
-        shape.IsSeenFromInside |= Entries.IsSeenFromInside(entry);
         shape.HasOccluder |= isOccluder;
     }
 
@@ -68,7 +67,7 @@ internal sealed class View
         bool isOdd = Entries.IsOdd(entry), isOccluder = !isOdd && cells.Occluders.Seen != 0;
         inCells.Add((new(shape, 0, 1, isOdd)
         {
-            Cells = cells, IsSpecial = Entries.IsSpecial(entry), IsOccluder = isOccluder, IsSeenFromInside = Entries.IsSeenFromInside(entry),
+            Cells = cells, IsSpecial = Entries.IsSpecial(entry), IsOccluder = isOccluder,
             Test = cells.IsWorthTesting(shape.Cells!) ? ++tests : 0,
         }, entry));
     }
@@ -89,16 +88,10 @@ internal sealed class View
             if (shape.Whole > 0) batches[batchCount++] = new(shape, next, shape.Whole, IsOdd: false) { IsOccluder = shape.HasOccluder };
             shape.NextWhole = next;
             next += shape.Whole;
-            if (shape.Odd > 0)
-            {
-                batches[batchCount++] = new(shape, next, shape.Odd, IsOdd: true)
-                {
-                    IsSpecial = shape.HasSpecial, IsSeenFromInside = shape.IsSeenFromInside,
-                };
-            }
+            if (shape.Odd > 0) batches[batchCount++] = new(shape, next, shape.Odd, IsOdd: true) { IsSpecial = shape.HasSpecial };
             shape.NextOdd = next;
             next += shape.Odd;
-            (shape.Whole, shape.Odd, shape.HasSpecial, shape.HasOccluder, shape.IsSeenFromInside) = (0, 0, false, false, false);
+            (shape.Whole, shape.Odd, shape.HasSpecial, shape.HasOccluder) = (0, 0, false, false);
         }
         var row = entries.Add(heap);
         int first = entries.Count - heap;
