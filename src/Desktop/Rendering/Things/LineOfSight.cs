@@ -31,9 +31,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
 
     /// <summary>
     /// What the picture's middle is: from the subject to where the camera looks, and so much beside and above both. And the width of it that somebody covers
-    /// who stays, and of one who fully is in the way. All for a picture at a distance of one metre.
+    /// who stays, and of one who fully is in the way: he stands much taller in it than whom it is about. All for a picture at a distance of one metre.
     /// </summary>
-    private const float MiddleAside = 0.22f, MiddleAbove = 0.15f, CoversLittle = 0.19f, CoversMuch = 0.33f;
+    private const float MiddleAside = 0.85f, MiddleAbove = 0.15f, CoversLittle = 0.16f, CoversMuch = 0.22f;
 
     /// <summary>Radius in metres of the ball round anybody of a person's size, with arms stretched out.</summary>
     private const float PersonRadius = 1.8f;
@@ -84,7 +84,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// What a driver has to see, in radii of his vehicle: from its bumper to the road above its roof, and so much to either side. Behind it the picture's
     /// middle belongs to that, too, where a wall holds the camera aside: up to the last number as a part of the distance.
     /// </summary>
-    private const float AboveBumper = -0.5f, RoadAboveRoof = 1.5f, HalfVehicle = 1.1f, MostAside = 0.35f;
+    private const float AboveBumper = -1, RoadAboveRoof = 1.5f, HalfVehicle = 1.1f, MostAside = 0.35f;
 
     /// <summary>The part of that which a vehicle may hide, and with which it fully is in the way; and how finely that is measured.</summary>
     private const float HidesLittle = 0.03f, HidesMuch = 0.09f;
