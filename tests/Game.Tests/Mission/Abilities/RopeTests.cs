@@ -214,7 +214,7 @@ public class RopeTests
         // From the wall beside him he sees over this long roof.
         city.Act("aim -83 48 80");
         city.Hold("W+Shift", 0.6, Watch);
-        foreach (string edge in (string[])["-99.9 24.6 101.2", "-103.6 23.7 130.3", "-114 19.5 192.5"]) Fly(edge);
+        foreach (string edge in (string[])["-99.9 24.6 101.2", "-105.8 23.6 139", "-114 19.5 192.5"]) Fly(edge);
         Assert.InRange(Vector2.Distance(new(city.Place.X, city.Place.Z), new(-92, 196)), 0, 30);
         Assert.InRange((float)(city.World.Clock.Now - start), 25, 50);
 

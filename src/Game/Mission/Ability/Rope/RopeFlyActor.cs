@@ -8,6 +8,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
@@ -163,6 +164,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         // However aslant he came, he meets a wall with his hands: so whoever can climb has hold of it.
         if (ropeShootInfo.Facing != Vector3.Zero && movementController.IsNearTarget)
             ModelUtils.MoveUnderPose(Animator, Feet, Rotations.Look(-ropeShootInfo.Facing));
+        if (ropeShootInfo.Landing != null && movementController.IsNearTarget) (Camera.GetCurrentMode() as ThirdPersonCameraBehaviour)?.LookLevel();
         movementController.DeInit();
         ikController.Stop();
         rope.Disable();

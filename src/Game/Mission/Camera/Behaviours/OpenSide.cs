@@ -23,9 +23,6 @@ internal sealed class OpenSide(ICameraDummy dummy)
     /// <summary>Metres from a wall that it keeps also while it swings, and the seconds which that takes.</summary>
     private const float LeastRoom = 0.3f;
 
-    /// <summary>The share of the way back to the camera at which it looks for walls once more.</summary>
-    private const float CloseToCamera = 0.7f;
-
     /// <summary>Metres that it keeps between itself and a wall.</summary>
     public float Room { get; init; } = 3;
 
@@ -48,20 +45,15 @@ internal sealed class OpenSide(ICameraDummy dummy)
     /// <param name="deltaTime">Length of the camera step.</param>
     public float Find(Transform target, Vector3 anchor, Vector3 back, Vector3 right, float wanted, float deltaTime)
     {
-        float onRight = RoomTo(right), onLeft = RoomTo(-right), pastRight = Fit(wanted), pastLeft = Fit(-wanted);
+        var side = SideRoom.Find(dummy, target, anchor, back, right, Reach);
+        float pastRight = side.Fit(wanted, Room), pastLeft = side.Fit(-wanted, Room);
         sinceBlocked = pastRight < wanted ? 0 : sinceBlocked + deltaTime;
         if (isOnLeft) isOnLeft = sinceBlocked < Memory && pastRight < Loyalty - pastLeft;
         else isOnLeft = -pastLeft > pastRight + Loyalty;
         float goal = isOnLeft ? pastLeft : pastRight;
         float place = offset is { } before ? Numbers.SmoothDamp(before, goal, ref speed, SwingSeconds, deltaTime) : goal;
         // Only a wall that comes nearer faster than that pushes it at once.
-        offset = Math.Clamp(place, -MathF.Max(onLeft - LeastRoom, 0), MathF.Max(onRight - LeastRoom, 0));
+        offset = Math.Clamp(place, -MathF.Max(side.Left - LeastRoom, 0), MathF.Max(side.Right - LeastRoom, 0));
         return offset.Value;
-
-        float Fit(float place)
-            => onLeft + onRight < 2 * Room ? (onRight - onLeft) / 2 : Math.Clamp(place, Room - onLeft, onRight - Room);
-
-        float RoomTo(Vector3 side)
-            => MathF.Min(dummy.FreeWay(target, anchor, side * Reach), dummy.FreeWay(target, anchor + back * CloseToCamera, side * Reach));
     }
 }

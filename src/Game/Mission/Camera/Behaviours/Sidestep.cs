@@ -6,25 +6,30 @@ using Halyard.Game.Mission.Camera.Obstacles;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// Moves the camera of somebody who walks sideways from a wall along the view, which would fill half of the picture, and past one that is aslant behind him:
-/// there it would push the camera onto him.
+/// Moves the camera of a person sideways from a wall along the view, which would fill half of the picture, and past one that is aslant behind him: there it
+/// would push the camera onto him.
 /// </summary>
 internal sealed class Sidestep(ICameraDummy dummy)
 {
-    /// <summary>Metres that it keeps from a wall beside it, and the most that it goes aside for one behind him, so that he stays well in the picture.</summary>
-    private const float Room = 1, Farthest = 1.3f;
+    /// <summary>
+    /// Metres that it keeps from a wall beside it, and the most that it goes aside, also as a share of the way back, so that he stays well in the picture.
+    /// </summary>
+    private const float Room = 1.6f, Farthest = 1.5f, FarthestShare = 0.4f;
 
-    /// <summary>Metres between the places that it tries, and those by which the way there has to pass a wall.</summary>
-    private const float Step = 0.25f, Margin = 0.25f;
+    /// <summary>Metres between the places that it tries. The way there has to pass a wall by as many.</summary>
+    private const float Step = 0.25f;
+
+    /// <summary>The most places to either side.</summary>
+    private const int Steps = 10;
 
     /// <summary>Metres of free way back that are worth going aside for.</summary>
     private const float LeastWay = 2.8f;
 
-    /// <summary>The share of the way back at which it looks for walls beside it once more.</summary>
-    private const float CloseToCamera = 0.7f;
-
     /// <summary>Seconds in which it moves.</summary>
     private const float Seconds = 0.25f;
+
+    /// <summary>Free metres of the ways back to the places from left to right, and of one beyond at each end; NaN for those not looked at yet.</summary>
+    private readonly float[] ways = new float[2 * Steps + 3];
 
     private float? aside;
     private float speed;
@@ -51,28 +56,28 @@ internal sealed class Sidestep(ICameraDummy dummy)
 
     private float Find(Transform target, Vector3 head, Vector3 back, Vector3 right, float shoulder)
     {
-        float onRight = RoomTo(right), onLeft = RoomTo(-right);
-        float beside = onLeft + onRight < 2 * Room ? (onRight - onLeft) / 2 : Math.Clamp(shoulder, Room - onLeft, onRight - Room);
-        float best = beside, longest = MathF.Max(WayTo(beside), LeastWay);
-        if (longest >= back.Length()) return best;
-        for (float step = Step; step <= Farthest + MathF.Abs(beside); step += Step)
-            foreach (float place in (ReadOnlySpan<float>)[beside - step, beside + step])
+        var room = SideRoom.Find(dummy, target, head, back, right, Room + Farthest);
+        float far = back.Length(), most = MathF.Min(Farthest, far * FarthestShare);
+        float beside = Math.Clamp(room.Fit(shoulder, Room), -most, most), best = beside;
+        Array.Fill(ways, float.NaN);
+        float longest = MathF.Max(WayTo(0), LeastWay);
+        for (int step = 1; step <= Steps && longest + Step < far; step++)
+            foreach (int way in (ReadOnlySpan<int>)[-step, step])
             {
-                if (MathF.Abs(place) > Farthest || place < Margin - onLeft || place > onRight - Margin) continue;
-                float way = WayTo(place);
-                if (way > longest + Step) (best, longest) = (place, way);
+                float place = beside + way * Step;
+                if (MathF.Abs(place) > most || place < Step - room.Left || place > room.Right - Step) continue;
+                if (WayTo(way) is var free && free > longest + Step) (best, longest) = (place, free);
             }
         return best;
 
-        float RoomTo(Vector3 side)
-        {
-            float atHead = dummy.FreeWay(target, head, side * (Room + Farthest));
-            var behind = head + back * CloseToCamera;
-            return dummy.IsLineClear(target, head, behind) ? MathF.Min(atHead, dummy.FreeWay(target, behind, side * (Room + Farthest))) : atHead;
-        }
-
         // A wall that the line only just misses would still be in the picture.
-        float WayTo(float place)
-            => MathF.Min(dummy.FreeWay(target, head, back + right * (place - Margin)), dummy.FreeWay(target, head, back + right * (place + Margin)));
+        float WayTo(int step) => MathF.Min(Look(step - 1), Look(step + 1));
+
+        float Look(int step)
+        {
+            ref float way = ref ways[step + Steps + 1];
+            if (float.IsNaN(way)) way = dummy.FreeWay(target, head, back + right * (beside + step * Step));
+            return way;
+        }
     }
 }

@@ -215,6 +215,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float focusDistance = float.PositiveInfinity, nextFocus = float.PositiveInfinity;
     private SceneObject? leftVehicle;
 
+    /// <summary>Whether the view is on its way down to the place that he has come up to.</summary>
+    private bool looksLevel;
+
     /// <summary>Whether its target is the hips of somebody who lies or flies, not his feet.</summary>
     public bool FollowsHips => config.FindsRoom;
 
@@ -319,6 +322,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         giant.Show(feet, height);
     }
 
+    /// <summary>
+    /// Lowers the view to the place that he has come up to, unless the player looks around. Whoever aimed up from the street would else see the sky there,
+    /// and the floor would push the camera onto his neck.
+    /// </summary>
+    public void LookLevel() => looksLevel = true;
+
     /// <summary>Notes that he fires.</summary>
     public void NoteShot() => lineOfFire.Fire();
 
@@ -393,7 +402,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             float degrees = TurnBetween(rotationBefore, stats.ReqRotation).Y;
             if (deltaTime > 0) turning = degrees / deltaTime;
             lookTimeOut = 0;
+            looksLevel = false;
         }
+        else if (looksLevel) Level(deltaTime);
         else if (isOnWay && !fight.IsOn) ReturnBehind(target, deltaTime);
         float turn = fight.Follow(place, stats.ReqRotation, Distance, otherSide ?? 0, input != Vector2.Zero, deltaTime);
         if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
@@ -426,16 +437,16 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var back = Vector3.UnitY * added.Y - forward * (config.Distance + added.Z);
         float side = ChooseSide(target, head, back, aside, rotation, deltaTime);
         var soon = TurnSoon;
-        bool mayStepAside = !IsOverGun && !fight.IsOn && !config.FindsRoom && config.HeadOffset.Y <= OpenSide.Large;
-        float asideBefore = sidestep.Aside;
-        sidestep.Follow(target, head, Vector3.Transform(back, soon), Vector3.Transform(aside, soon), -ToLeft, mayStepAside, deltaTime);
-        if (keepsCrosshair && IsOverGun && sidestep.Aside != asideBefore) KeepCrosshair(asideBefore - sidestep.Aside);
-        float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime)
-            : -ToLeft + sidestep.Aside;
+        float past = config.HeadOffset.Y > OpenSide.Large ? openSide.Find(target, head, back, aside, -added.X, deltaTime) : -ToLeft;
         Vector2? toFoe = isWatchful && !fight.IsOn && enemy is { } comer
             ? new(Vector3.Dot(comer - place, aside), Vector3.Dot(comer - place, forward.Flat().Unit())) : null;
-        foeSight.Follow(toFoe, past, Distance, deltaTime);
-        var offset = fight.Blend(new(past, Distance)) + new Vector2(foeSight.Aside, giant.Back);
+        foeSight.Follow(toFoe, past + sidestep.Aside, Distance, deltaTime);
+        var offset = fight.Blend(new(past, Distance));
+        bool mayStepAside = !IsOverGun && !config.FindsRoom && config.HeadOffset.Y <= OpenSide.Large;
+        float asideBefore = sidestep.Aside;
+        sidestep.Follow(target, head, Vector3.Transform(back, soon), Vector3.Transform(aside, soon), offset.X, mayStepAside, deltaTime);
+        if (keepsCrosshair && IsOverGun && sidestep.Aside != asideBefore) KeepCrosshair(asideBefore - sidestep.Aside);
+        offset += new Vector2(sidestep.Aside + foeSight.Aside, giant.Back);
         overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? LooksOverHead * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
         Rise(MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0));
         var camera = head + Vector3.UnitY * (added.Y + raisedToAim + fight.Rise) + aside * offset.X - forward * offset.Y;
@@ -601,6 +612,14 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Quaternion DefaultRotation(Transform target) => Rotations.Look(target.DirectionToWorld(config.DefaultLookDir));
 
     private void Face(Quaternion rotation) => stats = CameraUtils.GetDummyStatusFromPosture(new(stats.ReqPosition, rotation));
+
+    private void Level(float deltaTime)
+    {
+        const float down = 10, degreesASecond = 60;
+        float missing = float.RadiansToDegrees(MathF.Asin(Math.Clamp(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Y, -1, 1))) + down;
+        looksLevel = missing > 0.1f && !IsOverGun;
+        if (looksLevel) Face(stats.ReqRotation * Rotations.Euler(MathF.Min(missing, degreesASecond * deltaTime), 0, 0));
+    }
 
     private void ReturnBehind(Transform target, float deltaTime)
     {
