@@ -180,8 +180,11 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         }
     }
 
-    /// <summary>Metres within which he is warned. Both set off close to each other, where only being right beside it counts.</summary>
-    private float LeastFine => targetDistance.MinValue * (IsSettingOff ? 1 : MinAlertLevel);
+    /// <summary>
+    /// Metres within which he is warned; while it waits, he may stand as near as he likes. Both set off close to each other, where only being right beside it
+    /// counts.
+    /// </summary>
+    private float LeastFine => isWaiting ? float.NegativeInfinity : targetDistance.MinValue * (IsSettingOff ? 1 : MinAlertLevel);
 
     protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
 
@@ -214,7 +217,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         bool dawdles = CountDown(distance);
         CountWaiting(distance);
         if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, SpeedAt(distance));
-        bool isTooClose = distance < LeastFine && !isWaiting;
+        bool isTooClose = distance < LeastFine;
         watched = distance < targetDistance.MinValue && !IsSettingOff ? watched + World.Clock.Delta : 0;
         if (Car.IsGone || distance > targetDistance.MaxValue) FailQuest(QuestLoss.TooFar);
         else if (watched > MirrorSeconds) FailQuest(QuestLoss.TooNear);
@@ -360,7 +363,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         var (least, most) = targetDistance;
         questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, most, least)
         {
-            Fine = new(isWaiting ? float.NegativeInfinity : LeastFine, most * MaxAlertLevel), Warning = due,
+            Fine = new(LeastFine, most * MaxAlertLevel), Warning = due,
         });
     }
 
