@@ -208,6 +208,28 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(Vector3.Distance(car.Transform.Position, own.Transform.Position), 1, 6);
     }
 
+    [Fact]
+    public void A_patrol_knocks_against_a_driver_drops_back_draws_level_and_gets_before_him()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        track.Yard.World.Commands.Run("stars");
+        Vector3 flight = Vector3.UnitZ * 7;
+        var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start - 14 * Vector3.UnitZ, crew: "NPC/Police1Weak");
+        car.Body.Velocity = own.Body.Velocity = flight;
+        Reach("behind him", place => place.Z is > -5.5f and < -3);
+        Reach("farther back", place => place.Z < -8);
+        Reach("beside him", place => MathF.Abs(place.Z) < 1.5f && MathF.Abs(place.X) is > 2 and < 5);
+        Reach("before him", place => place.Z > 3 && MathF.Abs(place.X) < 2.5f);
+
+        void Reach(string where, Func<Vector3, bool> isThere)
+        {
+            double seconds = track.Until(() => isThere(own.Transform.ToLocal(car.Transform.Position)), 8, () => own.Body.Velocity = flight);
+            output.WriteLine($"{where} after {seconds:0.0} s");
+        }
+    }
+
     [Theory]
     [InlineData("Vehicle/Car/BeachCar", 0, 5, 14)]
     [InlineData("Vehicle/Car/LuxuryA", 0, 15, 28)]

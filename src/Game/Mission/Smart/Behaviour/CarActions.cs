@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -108,8 +109,8 @@ internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
     /// <summary>Metres before and behind his middle within which it is beside him, and those before him at which it aims to get into his way.</summary>
     private const float Beside = 3, CutOff = 7;
 
-    /// <summary>Speed in metres a second below which he drives nowhere, and the one by which it is faster beside him.</summary>
-    private const float Crawl = 2, Passing = 3;
+    /// <summary>The speed by which it is faster beside him, in metres a second.</summary>
+    private const float Passing = 3;
 
     /// <summary>Metres behind him from which it first catches up, and the speed that each further one adds, in metres a second.</summary>
     private const float Near = 7, Haste = 0.6f;
@@ -121,12 +122,52 @@ internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
 
     public override void DoAction(CarBehaviourController runner)
     {
-        var (hero, velocity) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity().Flat());
-        float speed = velocity.Length();
-        var way = speed > Crawl ? velocity / speed : playerManager.GetPlayerTransform().Forward.Flat().Unit();
-        float ahead = Vector3.Dot(runner.Car.Transform.Position - hero, way);
+        var hero = new HeroCourse(playerManager);
+        float ahead = hero.Ahead(runner.Car.Transform.Position);
         float gain = ahead < -Beside ? Gain + MathF.Max(0, -ahead - Near) * Haste : ahead < Beside ? Passing : -Gain;
-        runner.Car.Autopilot.DriveAt(ahead < -Beside ? hero : hero + way * (ahead + CutOff), MathF.Max(speed + gain, 0));
+        runner.Car.Autopilot.DriveAt(ahead < -Beside ? hero.Place : hero.Place + hero.Way * (ahead + CutOff), MathF.Max(hero.Speed + gain, 0));
+    }
+}
+
+/// <summary>Passes the hero's vehicle on the side that is free, and keeps beside its front. As long as neither side is, it stays behind.</summary>
+internal sealed class DrawLevel : BehaviourAction<CarBehaviourController>
+{
+    /// <summary>Metres between both middles, and those beside his way from which on it has chosen its side.</summary>
+    private const float Apart = 3, Chosen = 1.2f;
+
+    /// <summary>Metres ahead at which it steers, and the seconds at its speed that come on top.</summary>
+    private const float Lead = 7, LeadSeconds = 0.4f;
+
+    /// <summary>Metres before his middle at which it keeps, and the speed that each one adds which it lacks, in metres a second.</summary>
+    private const float Place = 1.5f, GainPerMetre = 1.5f;
+
+    /// <summary>Metres of free road that it needs beside him, and the seconds at its speed that come on top.</summary>
+    private const float Room = 10, RoomSeconds = 0.8f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>Greatest speed by which it is faster than he, in metres a second.</summary>
+    public float Gain { get; init; } = 7;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        var (car, hero) = (runner.Car, new HeroCourse(playerManager));
+        var place = car.Transform.Position;
+        float ahead = hero.Ahead(place), beside = hero.Beside(place), speed = car.Body.Velocity.Length();
+        float side = MathF.Abs(beside) > Chosen ? MathF.Sign(beside) : IsFree(-1) ? -1 : 1;
+        bool isFree = IsFree(side);
+        float gain = isFree ? Math.Clamp((Place - ahead) * GainPerMetre, -Gain, Gain) : -1;
+        var aim = hero.Place + hero.Way * (ahead + Lead + speed * LeadSeconds) + hero.Right * (isFree ? side * Apart : 0);
+        car.Autopilot.DriveAt(aim, MathF.Max(hero.Speed + gain, 0));
+
+        // Whoever drives on as fast as he does is in nobody's way.
+        bool IsFree(float side)
+        {
+            var world = car.Presenter.World;
+            var lane = Probe.Sphere(place + hero.Right * (side * Apart - beside) + Vector3.UnitY, 0.7f);
+            var hit = world.Physics.Sweep(lane, hero.Way, Room + speed * RoomSeconds, new(MissionLayers.Obstructions(world.Layers), Except: car.Transform.Object));
+            return !hit.Found || (hit.Body is { } other && Vector3.Dot(other.Velocity, hero.Way) > hero.Speed);
+        }
     }
 }
 
@@ -146,10 +187,9 @@ internal sealed class ClearPlayersWay : BehaviourAction<CarBehaviourController>
 
     public override void DoAction(CarBehaviourController runner)
     {
-        var (car, hero, velocity) = (runner.Car.Transform, playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity().Flat());
-        var (way, speed) = (velocity.Unit(), velocity.Length());
-        var right = Vector3.Cross(Vector3.UnitY, way);
-        float beside = Vector3.Dot(car.Position - hero, right), heading = Vector3.Dot(car.Forward, right);
+        var (car, hero) = (runner.Car.Transform, new HeroCourse(playerManager));
+        var (way, right, speed) = (hero.Way, hero.Right, hero.Speed);
+        float beside = hero.Beside(car.Position), heading = Vector3.Dot(car.Forward, right);
         if (MathF.Abs(beside) > Clear)
         {
             runner.Car.Autopilot.DriveAt(car.Position + way * Ahead, MathF.Max(speed - Yield, 0));

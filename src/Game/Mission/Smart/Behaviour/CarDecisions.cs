@@ -258,10 +258,21 @@ internal sealed class IsInPlayersWay : BehaviourDecision<CarBehaviourController>
 
     public override bool GetDecision(CarBehaviourController runner)
     {
-        var velocity = playerManager.GetPlayerVelocity().Flat();
-        var (way, place) = (velocity.Unit(), (runner.Car.Transform.Position - playerManager.GetPlayerPosition()).Flat());
-        return Vector3.Dot(place, way) is > Least and < Most && Vector3.Cross(way, place).Length() < Beside;
+        var (hero, place) = (new HeroCourse(playerManager), runner.Car.Transform.Position);
+        return hero.Ahead(place) is > Least and < Most && MathF.Abs(hero.Beside(place)) < Beside;
     }
+}
+
+/// <summary>Whether its middle is in a range of metres along the way of the hero's vehicle: 0 is level with his, and less is behind.</summary>
+internal sealed class IsAlongPlayer : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public float From { get; init; } = float.NegativeInfinity;
+    public float To { get; init; } = float.PositiveInfinity;
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => new HeroCourse(playerManager).Ahead(runner.Car.Transform.Position) is var ahead && ahead > From && ahead < To;
 }
 
 internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController>

@@ -248,7 +248,7 @@ public sealed class CarAutopilotController
     /// <summary>Drives straight at a place in the next step, whatever its way is, and steers round nothing: what stands there is to be hit.</summary>
     /// <param name="place">It moves, so tell it anew in each step.</param>
     /// <param name="speed">Metres a second.</param>
-    public void DriveAt(Vector3 place, float speed) => prey = (place, speed);
+    public void DriveAt(Vector3 place, float speed) => prey = (place, OwnLimit > -1 ? MathF.Min(speed, OwnLimit) : speed);
 
     /// <summary>Moves the car on along its way by one physics step without its wheels, for where there is no ground and nobody to see it.</summary>
     public void DriveUnseen()
