@@ -24,7 +24,7 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
     /// </summary>
     private const float Flight = 6, CarLeftBehind = 60, TailLeftBehind = 45, WalkerLeftBehind = 45;
 
-    /// <summary>The same speed on foot, and the number of stars from which on that counts.</summary>
+    /// <summary>The same speed on foot, and the number of stars above which that counts all the time.</summary>
     private const float Run = 4;
     private const int HuntStars = 3;
 
@@ -65,7 +65,7 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
 
     /// <summary>Whether he leaves them behind: at the wheel, and on foot if others come from ahead of him.</summary>
     private bool IsOutrunning => IsFlight
-        || ((Stars >= HuntStars || police.CutsOffRunner()) && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
+        || ((Stars > HuntStars || police.CutsOffRunner()) && !playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Run);
 
     /// <summary>Whether somebody on foot is to answer a call, since a car that has to drive round some blocks has not come yet.</summary>
     private bool NeedsWalker => police.IsCallLate() && Count(PoliceBranch.SmartPeople) == 0;

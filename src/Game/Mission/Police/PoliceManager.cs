@@ -61,6 +61,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float UrgentUnbrokenSeconds = 4, CallMemory = 8;
 
     /// <summary>
+    /// Seconds for which they then send others ahead of him, and those until they do so again: whoever has got past them can shake off all who are behind him.
+    /// </summary>
+    private const float AheadSeconds = 8, ShakeOffSeconds = 22;
+
+    /// <summary>
     /// Seconds for which a crime brings others. They also come later, to somebody who stays around, until one of them sees the place from so near, in metres, or
     /// for so many seconds where no way leads there.
     /// </summary>
@@ -337,8 +342,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool IsTrailFresh() => !IsLeftToPursuers
         && (IsPlayerSpotted() || IsCalledOut || Clock.Now < crimeAt + AlarmSeconds || (!IsCallAnswered && PlayerInSearchRadius()));
 
-    public bool CutsOffRunner() => !playerManager.IsPlayerCarDrive() && (IsPlayerSpotted() || IsCalledOut)
-        && Clock.Now > hiddenAt + (AreUrgent ? UrgentUnbrokenSeconds : UnbrokenSeconds);
+    public bool CutsOffRunner()
+    {
+        if (playerManager.IsPlayerCarDrive() || !(IsPlayerSpotted() || IsCalledOut)) return false;
+        double since = Clock.Now - hiddenAt - (AreUrgent ? UrgentUnbrokenSeconds : UnbrokenSeconds);
+        return since > 0 && since % (AheadSeconds + ShakeOffSeconds) < AheadSeconds;
+    }
 
     public bool OnlyTails() => CurrentCriminalStars() <= MostStarsForArrest && Clock.Now < tailedAt + TailSeconds
         && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
