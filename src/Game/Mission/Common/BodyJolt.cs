@@ -12,10 +12,10 @@ public sealed class BodyJolt(Animator animator)
     private const float TrunkTurn = 34, HeadTurn = 30, PeakSeconds = 0.1f;
 
     /// <summary>The same seconds for a shot. Each one of a burst can be told from the next.</summary>
-    private const float ShotPeakSeconds = 0.05f;
+    private const float ShotPeakSeconds = 0.075f;
 
-    /// <summary>Share of a full twist that each blow has: from behind the striker one sees a body turn, but hardly how it bends away.</summary>
-    private const float LeastTwist = 0.6f;
+    /// <summary>Share of a full twist that each blow has, and each shot: from behind the striker one sees a body turn, but hardly how it bends away.</summary>
+    private const float LeastTwist = 0.6f, LeastShotTwist = 0.45f;
 
     private Vector3 axis;
     private float strength, peakSeconds = PeakSeconds;
@@ -38,7 +38,7 @@ public sealed class BodyJolt(Animator animator)
         if (Strength > share) return;
         var way = body.DirectionToLocal(direction).Flat().Unit();
         float twist = Vector3.Cross(body.ToLocal(point).Flat(), way).Y / 0.2f;
-        if (!isShot) twist = MathF.CopySign(MathF.Max(MathF.Abs(twist), LeastTwist), twist);
+        twist = MathF.CopySign(MathF.Max(MathF.Abs(twist), isShot ? LeastShotTwist : LeastTwist), twist);
         axis = Vector3.Cross(Vector3.UnitY, way) + Vector3.UnitY * Math.Clamp(twist, -1, 1);
         (strength, peakSeconds, startedAt) = (share, isShot ? ShotPeakSeconds : PeakSeconds, animator.Clock.Now);
     }

@@ -61,13 +61,13 @@ internal sealed class NPCHits : Component, IBean
     private const float BlockedJolt = 0.9f, StandingJolt = 1.45f, HeavyJolt = 0.5f, Heaviest = 90;
 
     /// <summary>Metres a second at which a shot shoves somebody: a weak one, and one that takes <see cref="HardShot"/> of his health.</summary>
-    private const float ShotShove = 0.6f, HardShotShove = 2.4f, HardShot = 0.25f;
+    private const float ShotShove = 1.1f, HardShotShove = 2.4f, HardShot = 0.25f;
 
     /// <summary>Metres a second that are added where it also takes all his balance, as several pellets at once nearly do.</summary>
     private const float OffBalanceShove = 5;
 
     /// <summary>Strength of the jolt by a shot, and by one at the head, which is within so many metres of its middle.</summary>
-    private const float ShotJolt = 1.15f, HeadshotJolt = 1.6f, HeadRadius = 0.24f;
+    private const float ShotJolt = 1.45f, HeadshotJolt = 1.9f, HeadRadius = 0.24f;
 
     /// <summary>Metres from his feet up to which a last shot hits a leg, and beside the spine from which on it turns him.</summary>
     private const float LegHeight = 0.85f, BesideSpine = 0.07f;
