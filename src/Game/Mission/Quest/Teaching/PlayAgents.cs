@@ -38,6 +38,8 @@ internal static class PlayAgents
         ((Component)mission.Canvas.FindBelow<IWeaponSelectorView>(withInactive: true)!).Object.Add(new PistolTutorialAgent("Tutorial/SelectPistol"));
     }
 
+    private static bool HoldsPistol(IPlayerWeaponManager weapons) => weapons.GetEquippedWeapon(ShotSlot.Shoot)?.ShopCategory == ShopCategory.Pistols;
+
     /// <summary>Waits until the hero has steered for a while: on foot or, if it is about driving, at the wheel.</summary>
     private sealed class SteeringTutorialAgent(string agentKey, bool isDriving = false)
         : InputTutorialAgent(agentKey, SteeringSeconds, InputType.VerticalMove, InputType.HorizontalMove)
@@ -103,11 +105,13 @@ internal static class PlayAgents
         }
     }
 
+    /// <summary>Waits until the selector is open, or he has drawn a pistol without it.</summary>
     private sealed class WeaponSelectorTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
+        [Inject] private IPlayerWeaponManager weapons = null!;
         [Inject] private IWeaponSelectorView selector = null!;
 
-        public override bool IsDone => selector.IsActive();
+        public override bool IsDone => selector.IsActive() || HoldsPistol(weapons);
     }
 
     /// <summary>Waits for the key, or until an empty gun begins to reload by itself.</summary>
@@ -147,7 +151,7 @@ internal static class PlayAgents
 
         private bool hasToChoose;
 
-        public override bool IsDone => weapons.GetEquippedWeapon(ShotSlot.Shoot)?.ShopCategory == ShopCategory.Pistols;
+        public override bool IsDone => HoldsPistol(weapons);
 
         public override void ActivateAgent()
         {
