@@ -28,7 +28,9 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     /// <summary>Factor for the balance that a blow costs somebody who did not see it coming.</summary>
     private const float EquilibriumDamageMultiplier = 3;
 
-    /// <summary>Metres from the hero within which an attacker makes it a brawl, and within which passers-by run from one, and constables see to it.</summary>
+    /// <summary>
+    /// Metres from the hero within which an attacker makes it a brawl, as does his own blow, and within which passers-by run from one, and constables see to it.
+    /// </summary>
     private const float BrawlDistance = 3, BrawlRoom = 9;
 
     /// <summary>Seconds between two looks for passers-by in a brawl.</summary>
@@ -165,7 +167,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         if (Clock.Now < nextBrawlLook) return;
         nextBrawlLook = Clock.Now + BrawlPeriod;
         var hero = playerManager.GetPlayerPosition();
-        if (!fightTurns.HasAttacker(playerManager.GetPlayerID(), hero, BrawlDistance) || AreSpectators) return;
+        if (!(fightTurns.HasHeroStruck || fightTurns.HasAttacker(playerManager.GetPlayerID(), hero, BrawlDistance)) || AreSpectators) return;
         crowd.GetIDsInSphereNonAlloc(hero, BrawlRoom, inBrawl);
         foreach (int id in inBrawl)
             if (crowd.Find(id)?.Status is { NPCInfo.Fraction: FractionType.Civilian or FractionType.Police, DefaultBehaviour: not NPCBehaviourType.QuestActor1 })

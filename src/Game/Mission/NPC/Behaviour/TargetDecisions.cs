@@ -89,18 +89,20 @@ internal sealed class RangeToTargetDecision : NPCDecision
     }
 }
 
-/// <summary>Whether somebody fights near him, whoever it is against.</summary>
+/// <summary>Whether somebody fights near him, whoever it is against, or the hero strikes there.</summary>
 internal sealed class IsFightNearDecision : NPCDecision
 {
-    /// <summary>Metres within which a fight is near.</summary>
-    private const float Range = 15;
-
     [Inject] private NPCRegistry registry = null!;
+    [Inject] private FightTurns fightTurns = null!;
+
+    /// <summary>Metres within which a fight is near.</summary>
+    public float Within { get; init; } = 15;
 
     public override bool GetDecision(NPCBehaviourController runner)
     {
+        if (fightTurns.HasHeroStruck && Vector3.Distance(runner.FindPosition(NPCTargetType.Player)!.Value, runner.Position) < Within) return true;
         foreach (var npc in registry)
-            if (npc.IsFighting && Vector3.Distance(npc.GetInstancePosition(), runner.Position) < Range) return true;
+            if (npc.IsFighting && Vector3.Distance(npc.GetInstancePosition(), runner.Position) < Within) return true;
         return false;
     }
 }

@@ -173,6 +173,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether they fight before an audience that has paid for it: then they rush him now and again, and more of them strike at the same time.</summary>
     public bool IsShow { get; set; }
 
+    /// <summary>Whether the hero has struck somebody in the last seconds, who need not strike back.</summary>
+    public bool HasHeroStruck => Clock.Now - heroStruckAt < BoxingMemory;
+
     /// <summary>Lets the hero look round after a talk or a film before anybody attacks him.</summary>
     public void BeginAnew()
     {
