@@ -71,6 +71,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private int activityOfferId = NoOffer;
 
+    /// <summary>Whether he has come to that point at the wheel. What he was told to get out for is then offered beside his vehicle.</summary>
+    private bool hasDrivenThere;
+
     /// <summary>The game of the casino that this quest opens, and whether that is closed for now.</summary>
     private IGamble? offeredGame;
     private bool isGameClosed;
@@ -155,6 +158,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             return;
         }
         var quest = IsHeroFree ? FindQuestHere() : null;
+        hasDrivenThere = quest != null && (hasDrivenThere || playerManager.IsPlayerCarDrive());
         if (quest is { DontShowStartOffer: false } && quests.IsOfferedAgain(quest)) quest = null;
         // Nobody begins to chat with him in the middle of a chase.
         if (quest is { DontShowStartOffer: true } && policeManager.CurrentCriminalStars() > 0) quest = null;
@@ -182,7 +186,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     {
         var here = playerManager.GetPlayerPosition();
         if (mapPoints.EnoughCloseToActivateQuest(here, ActivateQuestDistance) is { } quest) return quest;
-        if (!playerManager.IsPlayerCarDrive()) return null;
+        if (!playerManager.IsPlayerCarDrive() && !hasDrivenThere) return null;
         return mapPoints.EnoughCloseToActivateQuest(here, DriversDistance) is { DontShowStartOffer: false } near ? near : null;
     }
 

@@ -146,6 +146,9 @@ public sealed class QuestStartTests
         yard.Hold("E", 0.1);
         yard.Run(4);
         Assert.Equal(("DefaultPlayerActor", null), (yard.Actor, yard.Quests.CurrentQuest));
+        // Beside his car the same key begins it.
+        yard.Hold("E", 0.1);
+        Assert.Equal(("DefaultPlayerActor", "Date/3"), (yard.Actor, yard.Quests.CurrentQuest?.TitleKey));
     }
 
     [Fact]

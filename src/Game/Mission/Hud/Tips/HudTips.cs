@@ -130,6 +130,10 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     {
         if (Find(tipName, subject) is not { } tip) return;
         tip.AskedAt = Clock.Now;
+        // Where the story went on before is no news any more.
+        if (tipName == TipType.Story)
+            foreach (var former in waiting)
+                if (former.GetTipName() == tipName && former != tip) CountAsGiven(former);
         if (tip is { ShouldActivate: true, Passes: false } && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
     }
 

@@ -19,6 +19,7 @@ public sealed class MapSheet : MapCanvas
     private const float HeroRim = 36, CrossArm = 36;
 
     private readonly List<(Vector2 Middle, float Width)> written = [];
+    private readonly HashSet<string> told = [];
     private MapMark? pointedAt;
     private float framed;
     private bool showsCross, isCrossAtRest, framesHero;
@@ -35,14 +36,16 @@ public sealed class MapSheet : MapCanvas
         set => (field, covered) = (value, new (Vector2, Vector2)[value.Length]);
     } = [];
 
-    /// <summary>Whether the names of stations stand beside them, instead of those of the quarters.</summary>
-    public bool NamesStations { get; set => Set(ref field, value); }
+    /// <summary>The group of marks whose names stand beside them, instead of those of the quarters. It tells what their icons mean.</summary>
+    public IconSortButtonType? Named { get; set => Set(ref field, value); }
+
+    private bool NamesStations => Named == IconSortButtonType.MetroStations;
 
     protected override void PaintMap(IPaper paper, Vector2 size)
     {
         PaintGround(paper, size);
         Chart.NameRooms.Clear();
-        if (NamesStations) PaintStations(paper, size);
+        if (Named != null) PaintNames(paper, size);
         else if (Chart.Picture is { } picture && Chart.Camera.MapRange >= NamesFromRange)
         {
             var style = Letters.Lead with { Size = Chart.Camera.ZoomShare > 0.4f ? Letters.Note.Size : Letters.Lead.Size };
@@ -100,18 +103,29 @@ public sealed class MapSheet : MapCanvas
     /// <summary>Distance from the middle of the crosshair to its strokes.</summary>
     private float SpreadOfCross(Vector2 size) => framesHero ? HeroRim + 8 : Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange);
 
-    private void PaintStations(IPaper paper, Vector2 size)
+    private void PaintNames(IPaper paper, Vector2 size)
     {
         written.Clear();
+        told.Clear();
         foreach (var mark in Chart.Marks)
         {
-            if (mark is not { IsActive: true, SpritePack.InfoType: MapInfoType.MetroStation }) continue;
+            if (!mark.IsActive || Array.IndexOf(mark.SpritePack.SortButtonTypes, Named!.Value) < 0 || !(NamesStations || IsFirstOfName(mark, size))) continue;
             float width = World.Interface.Letters.Width(mark.Name, Letters.Speech);
             written.Add((FreeSpot(PointOf(mark.Place, size) + new Vector2(0, 40), width, size), width));
             Chart.NameRooms[mark] = (new Vector2(written[^1].Middle.X, size.Y - written[^1].Middle.Y) / size, new Vector2(width / 2 + 8, 18) / size);
             var colour = mark == pointedAt ? Palette.Amber : Palette.Cloth;
             paper.TextOnDark(mark.Name, Letters.Speech, written[^1].Middle, colour, World.Interface.Letters, TextAlign.Centre);
         }
+    }
+
+    /// <summary>Whether a mark is in the picture, and none of its name has been told there yet.</summary>
+    private bool IsFirstOfName(MapMark mark, Vector2 size)
+    {
+        var (at, half) = (PointOf(mark.Place, size), size / 2);
+        if (mark.Name.Length == 0 || MathF.Abs(at.X - half.X) > half.X || MathF.Abs(at.Y - half.Y) > half.Y) return false;
+        foreach (var (middle, reach) in covered)
+            if (MathF.Abs(at.X - middle.X) < reach.X && MathF.Abs(at.Y - middle.Y) < reach.Y) return false;
+        return told.Add(mark.Name);
     }
 
     /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name.</summary>

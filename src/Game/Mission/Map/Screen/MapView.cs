@@ -151,7 +151,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     public void ChangeActiveStateOfMetroPanel(bool isShown)
     {
-        (metroPanel.IsActive, filters.IsActive, sheet.NamesStations) = (isShown, !isShown, isShown);
+        (metroPanel.IsActive, filters.IsActive, sheet.Named) = (isShown, !isShown, isShown ? IconSortButtonType.MetroStations : null);
         CloseInfoPanel();
     }
 
@@ -241,7 +241,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Shows the markers of one group, and those without a group.</summary>
     private void Filter(IconSortButtonType chosen)
     {
-        (activeSort, sheet.NamesStations) = (chosen, chosen == IconSortButtonType.MetroStations);
+        (activeSort, sheet.Named) = (chosen, chosen is IconSortButtonType.MetroStations or IconSortButtonType.AllMap ? chosen : null);
         foreach (var (type, button) in sortButtons)
         {
             controller.HideIconsBySortType(type);
