@@ -70,6 +70,19 @@ public sealed class PropTests : IDisposable
         Assert.False(props[0].IsShown);
     }
 
+    [Fact]
+    public void A_felled_lamp_post_does_not_stay_against_a_wall()
+    {
+        Place(("Lamp", -70, 50));
+        yard.Build(new(-70, 5, 53.5f), new(20, 10, 1));
+        yard.Run(1);
+        props[0].MakeDynamic(PDOInteractionTypes.Any);
+        var post = props[0].Presenter!;
+        post.Transform.Place(new(-70, 0.1f, 50), Rotations.Euler(27, 0, 0));
+        yard.Run(4);
+        Assert.InRange(MathF.Abs(post.Transform.Up.Y), 0, 0.25f);
+    }
+
     [Theory]
     [InlineData("Lamp")]
     [InlineData("Fence")]

@@ -329,7 +329,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_parked_car_burns_out_too_unless_it_lies_under_water(bool isFlooded)
+    public void A_parked_car_burns_out_with_nobody_getting_in_unless_it_lies_under_water(bool isFlooded)
     {
         const float surface = 3;
         if (isFlooded) track.Flood(surface, width: 400);
@@ -339,6 +339,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Yard.Run(0.5);
         var car = track.Depot.Find(saloon.VehicleID)!;
         while (!car.IsAblaze) track.Do(() => car.Damage(saloon.MaxHealth / 20));
+        Assert.False(Yard.Find<IUniversalDialer>().Dial<IVehicleManager>(saloon.VehicleID).IsPlayerCanGetInVehicle(saloon.VehicleID));
         Yard.Run(22);
         Assert.Equal(isFlooded, saloon.IsAlive);
     }

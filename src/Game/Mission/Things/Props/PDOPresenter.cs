@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -25,6 +26,12 @@ public sealed class PDOPresenter : Component, IWithID
 
     /// <summary>The same for a plant, whose roots hold its foot back: it falls away from what runs into it.</summary>
     private const float HeightOfRoots = 0.08f;
+
+    /// <summary>
+    /// How many times as high as wide a post is, the Y of its up vector between which a loose one leans on something, and the speed in metres a second at
+    /// which its foot then slides away.
+    /// </summary>
+    private const float Slender = 8, Lying = 0.2f, Standing = 0.97f, SlideSpeed = 1.2f;
 
     private PDOSource source = null!;
     private NavigationObstacle navMeshObstacle = null!;
@@ -116,7 +123,19 @@ public sealed class PDOPresenter : Component, IWithID
 
     protected override void OnContact(in Contact contact) => Prop.OnContact(contact);
 
-    protected override void OnContactStay(in Contact contact) => Prop.OnPressed(contact);
+    protected override void OnContactStay(in Contact contact)
+    {
+        if (Body.IsEnabled) SlideDown();
+        Prop.OnPressed(contact);
+    }
+
+    /// <summary>Lets a post that leans on a house front slide to the ground: stiff as it is, its friction would hold it there for good.</summary>
+    private void SlideDown()
+    {
+        var (up, size) = (Transform.Up, Collider.Size);
+        if (size.Y < Slender * MathF.Max(size.X, size.Z) || MathF.Abs(up.Y) is < Lying or > Standing || Body.Velocity.Length() > SlideSpeed) return;
+        Body.Velocity = Body.Velocity.WithY(MathF.Min(Body.Velocity.Y, 0)) - up.Flat().Unit() * (MathF.Sign(up.Y) * SlideSpeed / 2);
+    }
 }
 
 /// <summary>The trigger by which attacks and grabs find a prop.</summary>

@@ -131,8 +131,10 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public VehicleInfo? FindInfo(int id) => Find(id)?.Info;
 
+    /// <summary>Whether the hero gets in as he stands. Nobody does where the engine burns: the blast would be his end.</summary>
     public virtual bool IsPlayerCanGetInVehicle(int id)
         => Find(id) is { Status: { AerostatController: null, PlayerCantUse: false, IsTelekinesisActive: false }, Crew: not { IsLeaving: true } } vehicle
+            && !(vehicle.IsAblaze && vehicle.Info.BlowsUp)
             && vehicle.Info.InteractDotRange.InRange(Math.Clamp(Vector3.Dot(vehicle.Transform.Up, playerManager.GetPlayerTransform().Up), -1, 1));
 
     public bool GetDistance(int id, Vector3 pos, out float distance)
