@@ -260,7 +260,10 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         HeedChange();
         stripView.HasKey = Target.Offer == null && !SkipsLesson;
         bool hasOthers = offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true;
-        Card.Show(IsWaiting || IsUnseen ? null : Shown, hasKey: Holder != null, hasOthers);
+        bool isHidden = IsWaiting || IsUnseen;
+        // It has still to say what it is.
+        if (isHidden) Shown?.FoldsAt += Clock.Delta;
+        Card.Show(isHidden ? null : Shown, hasKey: Holder != null, hasOthers);
     }
 
     /// <summary>Ignores presses for a moment once the key does something else, unless that is what it did before something flashed up.</summary>

@@ -73,6 +73,16 @@ public sealed class OfferCard : Component, IPostResolved
         }
 
         offer.FoldsAt ??= Clock.Now + UnfoldedSeconds;
+        // For fingers the words are the button.
+        bool isTouched = World.Input.LastDevice == Device.Touch, isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt && !isTouched;
+        // A flag alone says nothing, and has nothing to press.
+        if (isFolded && !hasKey)
+        {
+            shown = null;
+            visitor.Leave();
+            return;
+        }
+
         offer.SecondsShown += Clock.Delta;
         if (offer != shown || shownName != offer.Name || shownPrice != offer.Price)
         {
@@ -82,8 +92,6 @@ public sealed class OfferCard : Component, IPostResolved
             visitor.Stay();
         }
 
-        // For fingers the words are the button.
-        bool isTouched = World.Input.LastDevice == Device.Touch, isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt && !isTouched;
         flag.Show(offer.Icon, offer.Flag);
         title.Object.IsActive = !isFolded;
         keys.IsActive = !isFolded && (hasKey || isTouched);
