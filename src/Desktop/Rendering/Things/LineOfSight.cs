@@ -81,10 +81,10 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     private const float Roof = 0.5f, BesideVehicle = 3.5f;
 
     /// <summary>
-    /// What a driver has to see, in radii of his vehicle: from its bumper to the road above its roof, and so much to either side. Behind it the picture's
-    /// middle belongs to that, too, where a wall holds the camera aside: up to the last number as a part of the distance.
+    /// What a driver has to see, in radii of his vehicle: from the road below its bumper to that above its roof, and so much to either side. Behind it the
+    /// picture's middle belongs to that, too, where a wall holds the camera aside: up to the last number as a part of the distance.
     /// </summary>
-    private const float AboveBumper = -1, RoadAboveRoof = 1.5f, HalfVehicle = 1.1f, MostAside = 0.35f;
+    private const float BelowBumper = -1.7f, RoadAboveRoof = 1.5f, HalfVehicle = 1.1f, MostAside = 0.35f;
 
     /// <summary>The part of that which a vehicle may hide, and with which it fully is in the way; and how finely that is measured.</summary>
     private const float HidesLittle = 0.03f, HidesMuch = 0.09f;
@@ -221,7 +221,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
         int hidden = 0;
         for (int i = 0; i < Columns * Rows; i++)
         {
-            float x = left + width * (i % Columns + 0.5f) / Columns, y = way.Y + radius * float.Lerp(AboveBumper, RoadAboveRoof, (i / Columns + 0.5f) / Rows);
+            float x = left + width * (i % Columns + 0.5f) / Columns, y = way.Y + radius * float.Lerp(BelowBumper, RoadAboveRoof, (i / Columns + 0.5f) / Rows);
             var look = Vector3.TransformNormal((forward * depth + right * x + Vector3.UnitY * y) * (1 - radius / depth), toModel);
             if (IsCrossed(body, from, look) || IsCrossed(cabin, from, look)) hidden++;
         }

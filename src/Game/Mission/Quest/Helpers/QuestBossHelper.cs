@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.People;
@@ -14,6 +15,7 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
 {
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IBossManager bossManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private readonly List<int> bosses = [], beaten = [];
     private readonly HiddenBody hidden = new();
@@ -82,7 +84,7 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
             if (bossManager.GetTargetTransform(id) is { } boss) hidden.HideToo(boss.Object);
     }
 
-    /// <summary>Brings the bosses back after a film, each upright to where his double has stood last.</summary>
+    /// <summary>Brings the bosses back after a film, each upright to where his double has stood last, and into the picture.</summary>
     public void ShowBosses(Film film)
     {
         hidden.Show();
@@ -92,8 +94,11 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
             if (role is { Model: { } model, Place: { } way }
                 && databaseManager.GetAllInfoByType<BossInfo>().FirstOrDefault(info => info.ModelTemplate == model) is { } info
                 && bossManager.FindBoss(info) is { } boss)
-                boss.Place(film.Position + Vector3.Transform(way.At(timeline.Seconds), film.Rotation),
-                    film.Rotation * Rotations.Yaw(role.Turn?.At(timeline.Seconds).Y ?? 0));
+            {
+                var place = film.Position + Vector3.Transform(way.At(timeline.Seconds), film.Rotation);
+                boss.Place(place, film.Rotation * Rotations.Yaw(role.Turn?.At(timeline.Seconds).Y ?? 0));
+                cameraManager.LookToward(place);
+            }
     }
 
     public override void UpdateProcess()
