@@ -155,6 +155,11 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         });
         Note("hand brake slides", most, info.Kind.IsRidden ? 0 : 15, 55);
         Note("straight after s", calm, 1, 2.6f);
+        if (info.Kind.IsRidden) return;
+        Put(Track.Start, 30);
+        input = new(Vector2.UnitX, HandBrake: true);
+        Run(1.2f);
+        Note("hand brake turns at 30", track.Heading, 60, 130);
     }
 
     private void Kerb()

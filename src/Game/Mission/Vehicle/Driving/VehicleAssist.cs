@@ -9,6 +9,11 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// <summary>Arcade driving aids: controllable slides, downforce, recovery from a roll, level flight, and the drag of water.</summary>
 public sealed class VehicleAssist(CarVehicleParent vp)
 {
+    /// <summary>
+    /// Speeds in metres a second between which the hand brake swings the tail round, the spin that it reaches with full lock, in radians a second, and how fast.
+    /// </summary>
+    private const float SwingFrom = 2.5f, SwingUpTo = 16, SwingSpin = 2.4f, SwingRate = 8;
+
     private const float AngularDragInAir = 2, GroundCheckDistance = 100, GroundSteepnessLimit = 0.5f;
     private const float UpDotThresholdRollInputProcess = 0.1f, MaxAngularSpeedRollInputProcess = 0.5f;
     private const int StepsOfJumpDrag = 20;
@@ -74,6 +79,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         Body.AngularDrag = preset.InitialAngularDrag;
         if (!HasGrip) return;
         if (preset.DriftSpinAssist > 0) SpinAssist();
+        if (vp.HandBrakeInput > 0 && vp.Suspensions.Length > 3) SwingTail();
         if (preset.StraightenAssist) StraightenUp();
         if (preset.DriftPush > 0) DriftPush();
     }
@@ -115,6 +121,14 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         float spin = vp.LocalAngularVel.Y, asked = vp.LocalVelocity.Z * MathF.Tan(float.DegreesToRadians(vp.Suspensions[0].SteerDegrees)) / wheelbase;
         float tooMuch = spin - Math.Clamp(asked, MathF.Min(0, spin), MathF.Max(0, spin));
         Twist(0, Math.Clamp(-tooMuch * StraightenRate, -MostStraightening, MostStraightening) * (1 - Slide), 0);
+    }
+
+    /// <summary>Brings the tail round on the hand brake at a street corner's speed, at which the tyres alone would only stop the car.</summary>
+    private void SwingTail()
+    {
+        float speed = vp.LocalVelocity.Z, share = ((speed - SwingFrom) / SwingFrom).Clamp01() * ((SwingUpTo - speed) / SwingFrom).Clamp01();
+        float missing = vp.SteerInput * SwingSpin - vp.LocalAngularVel.Y;
+        if (missing * vp.SteerInput > 0) Twist(0, missing * SwingRate * share, 0);
     }
 
     /// <summary>Pushes against the slide and along the drive.</summary>

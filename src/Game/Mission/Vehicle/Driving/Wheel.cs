@@ -213,7 +213,8 @@ public sealed class Wheel
     {
         float wanted = axle.DriveInverted ? -TargetDrive.Rpm : TargetDrive.Rpm;
         float torque = strut.TargetDrive.Active ? TargetDrive.Torque : 0;
-        float held = MathF.Max(axle.EbrakeForce * vp.EbrakeInput, axle.HandBrakeForce * vp.HandBrakeInput);
+        // The hand brake holds the rear wheels only: front ones that braked as well, as with the pedals let go, would stop the car before it turns.
+        float held = vp.HandBrakeInput > 0 ? axle.HandBrakeForce * vp.HandBrakeInput : axle.EbrakeForce * vp.EbrakeInput;
         RawRPM = Grounded
             ? -strut.FlippedSideFactor * ContactPoint.RelativeVelocity.X / TireRadius * DriveForce.RpmPerRadian
             : Numbers.Lerp(RawRPM, wanted, torque + axle.BrakeForce * vp.BrakeInput + held);
