@@ -65,18 +65,11 @@ public sealed class OfferCard : Component, IPostResolved
 
     public void Show(NoticeOffer? offer, bool hasKey, bool hasOthers)
     {
-        if (offer == null)
-        {
-            shown = null;
-            visitor.Leave();
-            return;
-        }
-
-        offer.FoldsAt ??= Clock.Now + UnfoldedSeconds;
+        if (offer != null) offer.FoldsAt ??= Clock.Now + UnfoldedSeconds;
         // For fingers the words are the button.
-        bool isTouched = World.Input.LastDevice == Device.Touch, isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt && !isTouched;
+        bool isTouched = World.Input.LastDevice == Device.Touch, isFolded = offer?.IsStanding == true && Clock.Now > offer.FoldsAt && !isTouched;
         // A flag alone says nothing, and has nothing to press.
-        if (isFolded && !hasKey)
+        if (offer == null || isFolded && !hasKey)
         {
             shown = null;
             visitor.Leave();
@@ -95,7 +88,7 @@ public sealed class OfferCard : Component, IPostResolved
         flag.Show(offer.Icon, offer.Flag);
         title.Object.IsActive = !isFolded;
         keys.IsActive = !isFolded && (hasKey || isTouched);
-        foldedKey.Object.IsActive = isFolded && hasKey;
+        foldedKey.Object.IsActive = isFolded;
         holdPrompt.Object.IsActive = offer.Decline != null || hasOthers;
     }
 

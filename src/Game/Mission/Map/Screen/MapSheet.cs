@@ -18,6 +18,9 @@ public sealed class MapSheet : MapCanvas
     /// <summary>Radius of the hero's disc, and length of a stroke of the crosshair with its rim.</summary>
     private const float HeroRim = 36, CrossArm = 36;
 
+    /// <summary>Half the height of the plate below the name of a mark.</summary>
+    private const float HalfPlate = 18;
+
     private readonly List<(Vector2 Middle, float Width)> written = [];
     private readonly HashSet<string> told = [];
     private MapMark? pointedAt;
@@ -53,7 +56,8 @@ public sealed class MapSheet : MapCanvas
             foreach (var (name, place) in picture.Names)
             {
                 float width = World.Interface.Letters.Width(name, style);
-                written.Add((FreeSpot(PointOf(place, size), width, size), width));
+                var wanted = PointOf(place, size);
+                written.Add((FreeSpot(wanted, width, size) ?? wanted, width));
                 paper.Text(name, style, written[^1].Middle, Palette.InkRaised, TextAlign.Centre);
             }
         }
@@ -61,7 +65,7 @@ public sealed class MapSheet : MapCanvas
         if (Chart.Marks.Find(mark => mark is { IsActive: true, Type: MapIconType.PlayerIcon }) is { } hero) PaintHero(paper, hero, PointOf(hero.Place, size));
         float spread = SpreadOfCross(size);
         if (showsCross) Crosshair.PaintOnMap(paper, PointOf(Chart.Camera.Cross, size), spread);
-        if (pointedAt != null && !NamesStations)
+        if (pointedAt != null && !NamesStations && !Chart.NameRooms.ContainsKey(pointedAt))
             PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, showsCross ? Math.Max(84, spread + CrossArm + 26) : 52));
     }
 
@@ -111,8 +115,11 @@ public sealed class MapSheet : MapCanvas
         {
             if (!mark.IsActive || Array.IndexOf(mark.SpritePack.SortButtonTypes, Named!.Value) < 0 || !(NamesStations || IsFirstOfName(mark, size))) continue;
             float width = World.Interface.Letters.Width(mark.Name, Letters.Speech);
-            written.Add((FreeSpot(PointOf(mark.Place, size) + new Vector2(0, 40), width, size), width));
-            Chart.NameRooms[mark] = (new Vector2(written[^1].Middle.X, size.Y - written[^1].Middle.Y) / size, new Vector2(width / 2 + 8, 18) / size);
+            var wanted = PointOf(mark.Place, size) + new Vector2(0, 40);
+            // Whoever looks for a place comes nearer, or points at it, but no station may lack its name.
+            if ((FreeSpot(wanted, width, size) ?? (NamesStations ? wanted : null)) is not { } spot) continue;
+            written.Add((spot, width));
+            Chart.NameRooms[mark] = (new Vector2(written[^1].Middle.X, size.Y - written[^1].Middle.Y) / size, new Vector2(width / 2 + 8, HalfPlate) / size);
             var colour = mark == pointedAt ? Palette.Amber : Palette.Cloth;
             paper.TextOnDark(mark.Name, Letters.Speech, written[^1].Middle, colour, World.Interface.Letters, TextAlign.Centre);
         }
@@ -128,17 +135,18 @@ public sealed class MapSheet : MapCanvas
         return told.Add(mark.Name);
     }
 
-    /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name.</summary>
-    private Vector2 FreeSpot(Vector2 wanted, float width, Vector2 size)
+    /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name; null if there is none close to it.</summary>
+    private Vector2? FreeSpot(Vector2 wanted, float width, Vector2 size)
     {
         foreach (var shift in Shifts)
             if (IsFree(wanted + shift, width, size)) return wanted + shift;
-        return wanted;
+        return null;
     }
 
     private bool IsFree(Vector2 spot, float width, Vector2 size)
     {
-        const float gapBetween = 12, halfLine = 13;
+        const float gapBetween = 12;
+        float halfLine = Named == null ? 13 : HalfPlate;
         var half = new Vector2(width / 2, halfLine);
         foreach (var (middle, reach) in covered)
             if (IsBelow(middle, reach)) return false;

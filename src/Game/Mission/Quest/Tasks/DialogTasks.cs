@@ -15,7 +15,7 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
     /// <summary>Whether it is left out, since the player has heard it in an earlier try.</summary>
     public bool IsHeard { get; set; }
 
-    /// <summary>Set while the screen is dark.</summary>
+    /// <summary>Set while the screen is dark; at once where the talk is left out.</summary>
     public override float? Hour { get; } = data.Has("hour") ? data.Number("hour") : null;
 
     protected IReadOnlyList<TaskDialogLocalizedReplica> TaskReplicas { get; set; } = data.List("lines", line => new TaskDialogLocalizedReplica(line));
