@@ -55,7 +55,12 @@ internal sealed class AssetCheck
     {
         // The mistakes in these two lists are told by the other half.
         var library = SoundLibrary.Load(folder, new("mixing.json"), new("sounds.json"));
-        Parallel.ForEach(library.All.SelectMany(set => set.Clips), clip => Try(clip.Path, path =>
+        var clips = library.All.SelectMany(set => set.Clips).ToList();
+        // Nobody would ever hear such a recording, nor miss it.
+        var unused = Directory.EnumerateFiles(folder, "*.ogg", SearchOption.AllDirectories)
+            .Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/')).Except(clips.Select(clip => clip.Name));
+        foreach (string name in unused) faults.Enqueue($"sounds/{name}.ogg: No sound in sounds.json has this recording.");
+        Parallel.ForEach(clips, clip => Try(clip.Path, path =>
         {
             using var vorbis = new VorbisReader(path);
             // To know the length, the reader goes through all pages and their check sums.

@@ -9,7 +9,7 @@ public sealed class AssetCheckTests : IDisposable
     public void Dispose() => folder.Delete(recursive: true);
 
     [Fact]
-    public void Every_file_that_is_cut_off_or_missing_is_named_and_no_whole_one()
+    public void Every_file_that_is_cut_off_missing_or_never_heard_is_named_and_no_whole_one()
     {
         string[] cut =
         [
@@ -29,10 +29,13 @@ public sealed class AssetCheckTests : IDisposable
             File.WriteAllBytes(path, cut.Contains(name) ? file[..(file.Length * 2 / 3)] : file);
         }
 
+        const string unused = "sounds/attack/rifle/normal/single_99.ogg";
+        File.Copy(Path.Combine(folder.FullName, "sounds/attack/rifle/normal/single_2.ogg"), Path.Combine(folder.FullName, unused));
+
         string faults = string.Join('\n', AssetCheck.Run(new(folder.FullName)));
 
         string[] missing = ["sounds/attack/rifle/normal/single_3.ogg", "models/people/clips_cell.glb"];
-        Assert.All([.. cut[..^1], "\"palette", .. missing], name => Assert.Contains(name, faults));
+        Assert.All([.. cut[..^1], "\"palette", .. missing, unused], name => Assert.Contains(name, faults));
         Assert.All(whole[..^1], name => Assert.DoesNotContain(name, faults));
     }
 }

@@ -2,7 +2,10 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Loops of the same bars that start at once, so that they can cross-fade at any moment. They resume where they were stopped.</summary>
+/// <summary>
+/// Loops of the same bars that start at once, so that they can cross-fade at any moment. They resume where they were stopped. Their sound category has room for
+/// two pieces, since the last one is let go only after the next has begun.
+/// </summary>
 internal sealed class LayeredMusic(ISoundManager soundManager, params string[] layers)
 {
     private readonly int[] playbacks = [.. layers.Select(_ => -1)];

@@ -66,6 +66,8 @@ public sealed class TroubleMusicTests
         for (int star = 0; star < 2; star++) square.Ring.Cheat("stars");
         square.Ring.Run(4);
         Assert.Equal((0, 1), (Loudness(square, "music/brawl"), Loudness(square, "music/chase")));
+        Assert.Equal(["chase", "drive", "storm", "tension"], square.Yard.World.Sound.Voices.Select(voice => voice.Clip.Name)
+            .Where(name => name.StartsWith("music/")).Select(name => name["music/".Length..]).Order());
         square.Ring.Do(() => square.Police.ResetCriminalPoints(sendStatistics: false, setCooldown: false));
         square.Ring.Run(12);
         Assert.Equal((0, 0, 1), (Loudness(square, "music/brawl"), Loudness(square, "music/chase"), Station(square)));
