@@ -17,7 +17,7 @@ namespace Halyard.Game.Mission.Quest;
 /// The notice about the quest that was lost last: it says why, and offers to try again. It stays open until the player has had time to read it,
 /// however long he was in the dark, in a cell or in a menu before. Then it folds, and after a while it goes, as it does where he has long been on his way.
 /// </summary>
-internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBean
+internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, Action<QuestRecord> again) : ISubBean
 {
     private const string CauseKeys = "Lost/", AgainKey = "Again", UnknownCauseKey = "QuestFailKey";
 
@@ -45,7 +45,6 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    [Inject] private IQuestPlaces places = null!;
 
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
@@ -62,9 +61,9 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     /// <summary>Whether that goes on at a checkpoint, and not from its start.</summary>
     private bool goesOn;
 
-    /// <summary>Whether he moves towards the start of the quest that is offered.</summary>
-    private bool IsOnWayBack => offered?.StartPoint is { } start
-        && Vector3.Dot(places.Locate(start).Position - playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()) > 0;
+    /// <summary>Whether he moves towards the start of the quest that is offered, which may lie in another location.</summary>
+    private bool IsOnWayBack => offered != null && mapPoints.Find(offered.QuestId) is { } start
+        && Vector3.Dot(start.Position - playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()) > 0;
 
     public bool IsShown => noticeId != GameNotification.NoId;
 

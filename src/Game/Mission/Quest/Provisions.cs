@@ -20,20 +20,14 @@ internal sealed class Provisions : ISubBean
     /// <summary>Heals him, and counts his rounds.</summary>
     public void Begin()
     {
-        Heal();
+        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive) playerManager.RefreshPlayer();
         foreach (var ammo in databaseManager.GetAllInfoByType<AmmoInfo>()) rounds[ammo.GetName()] = storageManager.GetItemCount(ammo.GetName());
     }
 
-    /// <summary>Heals him, and gives him back the rounds that he has fired since.</summary>
+    /// <summary>Gives him back the rounds that he has fired since.</summary>
     public void Restore()
     {
-        Heal();
         foreach (var (ammo, count) in rounds)
             if (storageManager.GetItemCount(ammo) < count) storageManager.SetItemCount(ammo, count, forceSave: false);
-    }
-
-    private void Heal()
-    {
-        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive) playerManager.RefreshPlayer();
     }
 }

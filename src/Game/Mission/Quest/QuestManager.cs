@@ -122,7 +122,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints, archetypes));
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
-        lost = context.InjectDependenciesTo(new LostQuest(World, StartAgain));
+        lost = context.InjectDependenciesTo(new LostQuest(World, mapPoints, StartAgain));
         leftBehind = context.InjectDependenciesTo(new LeftBehind(World));
         provisions = context.InjectDependenciesTo(new Provisions());
         Helpers.TaskFailed = ReportAndFail;
