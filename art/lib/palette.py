@@ -41,6 +41,7 @@ VEHICLES = dict(
     turn_light='F08A24 FFB860 .15 0 0 .2', plate='EDEDE4 FFFFFF .5', seat='4A4038 6A5C50 .7', dashboard='25272C 3E4148 .8',
     beacon='1F5FE0 6FA4FF .15 0 0 .45', headlight_off='D5DCE2 FFFFFF .1', tail_light_off='A3161E D3222A .15', turn_light_off='E07F1E F08A24 .15',
     pane='18222B 3A4C5A .08', soot='211E1E 8C4A26 .95', cinder='2A2827 9A958E .95', bright_metal='CDD2D8 EEF1F5 .22 .7',
+    digit='22222A 22222A',  # its tint tells surface.vert which of a number plate's digits it is
 )
 WEAPONS = dict(
     gunmetal='3B4149 656D78 .4 .8', walnut='6A3E22 9A6236 .45', oak='9A6A38 C8965A .5', brass_worn='B98A40 E6C078 .35 .9',

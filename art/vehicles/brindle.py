@@ -17,7 +17,7 @@ def badge(car, view, z):
 class Drizzle(Car):
     """Small and round, with a cream hat and a smile."""
 
-    number, front_plate, back_plate = 'DZ 174', (0.345, 0.05), (0.63, 0.008)
+    number, front_plate, back_plate = 'DZ ###', (0.345, 0.05), (0.63, 0.008)
     paints = '7FB7BE', 'F3EEDD'
     side, axle, track, radius = 0.84, 1.18, 0.72, 0.31
     nose, tail = End(-1.84, 0.05, 0.10, 0.30), End(1.92, 0.08, 0.08, 0.28)
@@ -56,7 +56,7 @@ class Drizzle(Car):
 class Mist(Car):
     """The saloon that everybody's aunt has: three boxes, square lamps, black bumpers."""
 
-    number, front_plate, back_plate = 'MT 417', (0.465, 0.04), (0.785, 0.01)
+    number, front_plate, back_plate = 'MT ###', (0.465, 0.04), (0.785, 0.01)
     paints = 'B9402F', 'DCE5EC'
     side = 0.89
     nose, tail = End(-2.17, 0.05, 0.09, 0.13), End(2.27, 0.05, 0.05, 0.12)
@@ -123,7 +123,7 @@ class HallMist(Mist):
 class Overcast(Car):
     """Long and grave: four round eyes under a straight brow, a tail that slopes like a wet roof."""
 
-    number, front_plate, back_plate = 'VT 711', (0.41, 0.06), (0.625, 0.008)
+    number, front_plate, back_plate = 'VT ###', (0.41, 0.06), (0.625, 0.008)
     paints = '39465A', 'C9CED3'
     side, axle, track, radius = 0.92, 1.52, 0.79, 0.345
     nose, tail = End(-2.42, 0.04, 0.06, 0.10), End(2.58, 0.09, 0.05, 0.12)
@@ -163,7 +163,7 @@ class Overcast(Car):
 class Cloudbank(Car):
     """The van: a short nose before a great deal of room."""
 
-    number, front_plate, back_plate = 'KL 147', (0.5, 0.045), (0.7, 0.008)
+    number, front_plate, back_plate = 'KL ###', (0.5, 0.045), (0.7, 0.008)
     paints = 'D0CDC2', '3C5A78'
     side, axle, track, radius, sill = 0.97, 1.65, 0.82, 0.35, 0.29
     nose, tail = End(-2.50, 0.06, 0.12, 0.22), End(2.70, 0.01, 0.02, 0.10)

@@ -15,7 +15,7 @@ STAND = 0.95  # metres beside the seat, where the clips for getting in begin
 
 class Car(Jointed, Body):
     paints = 'B8C4C8', 'F2EFE6'  # until the game gives it others
-    number: str  # on its plates
+    number: str  # on its plates; # stands for a digit of each car's own
     front_plate: tuple  # its height, and how far it stands off the skin
     back_plate: tuple
     wheel = Wheel()

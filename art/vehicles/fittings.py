@@ -5,6 +5,7 @@ from vehicles.curves import FAR, MID, NEAR, lettering, oval, rectangle, shrunk, 
 from vehicles.forms import AHEAD, BEHIND, box, flat, lathe, paired, placed, pointing, tube
 
 BRIGHT = 'bright_metal'
+DIGITS = '4172', '1724', '7241'  # for each place of a number; few and simple ones, as every plate has them all
 
 
 def mark_lamp(car, colour, at):
@@ -80,7 +81,23 @@ def number_plates(car):
         plate = box((0, find(0.01, z)[1] + way * out, z), (0.40, 0.024, 0.105), colour)
         car.single += plate
         if car.detail == NEAR:
-            car.single += car.layer(view, lettering(car.number, (0, z), 0.068, -way), 'black', on=plate)
+            car.single += lettered(car, view, z, -way, plate)
+
+
+def lettered(car, view, z, way, plate):
+    """The number. In place of each # several digits lie within the plate, of which surface.vert lifts one out: another one for each car."""
+    high, digit_width, gap = 0.068, 0.056, 0.02
+    letters, count = car.number.rstrip(' #'), car.number.count('#')
+    taken = count * digit_width + (gap if count else 0)
+    right = (np.ptp(np.vstack(lettering(letters, (0, 0), high))[:, 0]) + taken) / 2
+    pieces = car.layer(view, lettering(letters, (-way * taken / 2, z), high, way), 'black', on=plate)
+    for place, digits in enumerate(DIGITS[:count]):
+        middle = way * (right - (count - place - 0.5) * digit_width), z
+        for i, digit in enumerate(digits):
+            share = (place * len(digits) + i + 0.5) / sum(map(len, DIGITS))
+            layer = car.layer(view, lettering(digit, middle, high, way), 'digit', on=plate, coat=-1)
+            pieces += [piece.copy(tint=lambda points, share=share: share) for piece in layer]
+    return pieces
 
 
 def exhaust(car, x=0.52, twin=False, radius=0.034, z=None):

@@ -12,7 +12,7 @@ from vehicles.wheels import Wheel
 class Chandelier(Car):
     """A bonnet like a dining table, a fan for a grille, and a drop of crystal on top."""
 
-    number, front_plate, back_plate = 'H 1', (0.385, 0.07), (0.66, 0.012)
+    number, front_plate, back_plate = 'H ###', (0.385, 0.07), (0.66, 0.012)
     paints = '5E1A2E', 'C9CED3'
     side, axle, track, radius, sill = 0.96, 1.68, 0.82, 0.375, 0.23
     nose, tail = End(-2.50, 0.03, 0.04, 0.14), End(2.86, 0.12, 0.06, 0.20)

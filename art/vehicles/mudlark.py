@@ -12,7 +12,7 @@ from vehicles.wheels import Wheel, disc
 class Ridge(Car):
     """A tool box on high wheels, with a snorkel and a wheel to spare."""
 
-    number, front_plate, back_plate = 'UP 44', (0.58, 0.13), (0.55, 0.09)
+    number, front_plate, back_plate = 'UP ###', (0.58, 0.13), (0.55, 0.09)
     paints = '6B7A45', 'EFE8D2'
     side, axle, track, radius, sill = 0.93, 1.40, 0.84, 0.42, 0.44
     arch_gap, flare, arch_colour, square_arches = 0.09, 0.07, 'trim', True
@@ -76,7 +76,7 @@ class Ridge(Car):
 class Paddle(Car):
     """A bath tub with frog's eyes and a striped awning. It has no doors: one steps in."""
 
-    number, front_plate, back_plate = 'LS 17', (0.46, 0.16), (0.7, 0.008)
+    number, front_plate, back_plate = 'LS ###', (0.46, 0.16), (0.7, 0.008)
     paints = '39B5A8', 'F7F3E8'
     side, axle, track, radius, sill = 0.80, 1.14, 0.78, 0.37, 0.27
     arch_gap, flare, arch_colour = 0.06, 0.13, 'SecondPaint'

@@ -38,7 +38,7 @@ class Sports(Car):
 class Squall(Sports):
     """The open one: a long bonnet with two stripes, a fish's mouth, a hoop behind each head."""
 
-    number, front_plate, back_plate = 'PL 77', (0.255, 0.03), (0.58, 0.008)
+    number, front_plate, back_plate = 'PL ###', (0.255, 0.03), (0.58, 0.008)
     paints = 'F26B1D', '1F2328'
     nose, tail = End(-2.16, 0.16, 0.20, 0.34), End(2.06, 0.12, 0.10, 0.26)
     rows = [Row(0, 0.09, 0.20, 0.22), Row(0.40, -0.02, -0.02, 0, 0.22), Row(1, 0.04, 0.10, 0.03, 0.15)]
@@ -75,7 +75,7 @@ class Squall(Sports):
 class Gale(Sports):
     """The wedge: one line from the nose to the roof, slits for eyes, the engine behind the seats."""
 
-    number, front_plate, back_plate = 'PL 11', (0.25, 0.02), (0.58, 0.03)
+    number, front_plate, back_plate = 'PL ###', (0.25, 0.02), (0.58, 0.03)
     paints = 'F2B01E', '1F2328'
     side, sill = 0.97, 0.13
     nose, tail = End(-2.28, 0.13, 0.24, 0.08), End(2.08, 0.04, 0.06, 0.07)

@@ -18,7 +18,7 @@ CONSTABULARY = '24457A', 'F2F4F7'
 class Cab(Car):
     """Tall enough for a hat, with a chequered belt and a lit sign."""
 
-    number, front_plate, back_plate = 'TW 14', (0.36, 0.05), (0.64, 0.008)
+    number, front_plate, back_plate = 'TL ###', (0.36, 0.05), (0.64, 0.008)
     paints = '0F8F8A', 'F2C230'
     side, sill = 0.90, 0.21
     nose, tail = End(-2.12, 0.07, 0.14, 0.26), End(2.30, 0.07, 0.07, 0.24)

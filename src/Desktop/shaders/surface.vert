@@ -65,6 +65,20 @@ vec2 recolour(vec2 spot, int firstJoint)
     return spot + vec2(ivec2(other % grid.x, other / grid.x) - cell) / vec2(grid);
 }
 
+/// How far a corner of a car's number comes out of the plate, in metres. In each place of a number lie several digits, of which one is to be seen. Which one
+/// follows from the car's home, a place in the world.
+float digitRise(int own, vec3 here)
+{
+    const vec2 GRID = vec2(32.0, 16.0), DIGITS = vec2(21.0, 4.0), EDGE = vec2(0.125, 0.29);    // their cell of the palette, and where they lie in it
+    const int CHOICES = 4, PLACES = 3;    // as art/vehicles/fittings.py has them
+    vec2 spot = texel * GRID - DIGITS;
+    int digit = int(floor((spot.x - EDGE.x) / (1.0 - 2.0 * EDGE.x) * float(CHOICES * PLACES)));
+    if (abs(spot.y - EDGE.y) > 0.01 || digit < 0 || digit >= CHOICES * PLACES) return 0.0;
+    vec4 home = own >= 0 ? dataAt(own + LookHome) : vec4(0.0);
+    int number = int(dot(home.xyz + home.w * here, vec3(1.0, 3.0, 7.0))) * 37;
+    return (number >> (2 * (digit / CHOICES)) & 3) == digit % CHOICES ? 0.007 : 0.0;
+}
+
 #endif
 
 void main()
@@ -77,8 +91,11 @@ void main()
 #ifdef JOINTS
     int shapeCount = int(rest.z) >> 1;
     if (shapes >= 0 && shapeCount > 0) reshape(shapeCount, int(rest.w) - 1, p, n);
-    vec3 resting = p;
     bool isJointed = rest.x > 0.0;
+#ifndef DEPTH
+    p += n * digitRise(int(rest.y) - 1, matrixAt(at + PartPlace)[3]);
+#endif
+    vec3 resting = p;
     if (isJointed)
     {
         mat4x3 m = skin(int(rest.x) - 1 + JointPlace);

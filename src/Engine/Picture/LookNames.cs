@@ -37,6 +37,12 @@ public static class LookNames
     /// <summary>The part of an <see cref="Edge"/>'s strength that daylight drowns.</summary>
     public const float EdgeByDay = 0.5f;
 
+    /// <summary>
+    /// The place in the world that gives a car the digits on its number plates, so that cars side by side have different ones. The fourth number is 1
+    /// where it counts from the thing's own place.
+    /// </summary>
+    public const string Home = "_Home";
+
     public const string ShieldColour = "_ShieldColor";
 
     /// <summary>Strength of the energy shield over the surface, 0 to 1.</summary>

@@ -140,6 +140,20 @@ public sealed class VehicleModelsTests
         AssertWithin(Triangles, wreck);
     }
 
+    [Theory]
+    [InlineData("sedan_b")]
+    [InlineData("parked_taxi")]
+    public void Number_plates_hold_four_digits_for_each_of_three_places_where_the_shader_looks_for_them(string name)
+    {
+        var mesh = Assert.Single(library.Get("vehicles/" + name).Parts, part => part.Name == "Body").Levels[0];
+        var (cells, cell, height) = (new Vector2(32, 16), new Vector2(21, 4), 0.29f);
+
+        var within = Enumerable.Range(0, mesh.VertexCount).Select(corner => mesh.TexcoordAt(corner) * cells - cell)
+            .Where(place => place is { X: > 0 and < 1 } && MathF.Abs(place.Y - height) < 0.01f);
+
+        Assert.Equal(Enumerable.Range(0, 12), within.Select(place => (int)((place.X - 0.125f) / 0.75f * 12)).Distinct().Order());
+    }
+
     [Fact]
     public void Every_other_file_is_a_cheap_parked_car_in_one_piece()
     {

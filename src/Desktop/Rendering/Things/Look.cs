@@ -24,6 +24,7 @@ internal static class Look
         }
         look[DataRows.LookOffsets] = new(Number(values, LookNames.PictureOffset, 0), Number(values, LookNames.SecondPictureOffset, 0), 0, 0);
         look[DataRows.LookEdge] = values.Find(LookNames.Edge) ?? default;
+        look[DataRows.LookHome] = values.Find(LookNames.Home) ?? default;
         return look;
     }
 

@@ -45,6 +45,7 @@ public sealed class ParkingPlaces(ParkedCar[] cars) : Component
             string model = alike.Key.Kind.StillModel;
             var copies = new CopiesRenderer { Model = World.Models.Get(model), Places = [.. alike.Select(i => cars[i].Place)], Reach = Reach };
             if (alike.Key.Paint is { } paint) copies.Values.Set(LookNames.FirstPaint, paint.Light);
+            copies.Values.Set(LookNames.Home, Vector4.UnitW);
             CarLights.Darken(copies);
             Object.AddChild(model).Add(copies);
             foreach (var (index, car) in alike.Index()) looks[car] = (copies, index);

@@ -105,7 +105,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     public VehicleStatus Create(VehicleInfo info, Vector3 position, Quaternion rotation, VehiclePalette? palette = null)
     {
         var status = FamilyOf(info).NewStatus(generatorID.GetUniqueID(), info);
-        (status.CurrentHealth, status.LastWorldPosition, status.LastWorldRotation) = (status.MaxHealth, position, rotation);
+        (status.CurrentHealth, status.Home, status.LastWorldPosition, status.LastWorldRotation) = (status.MaxHealth, position, position, rotation);
         status.CurrentVehiclePalette = palette ?? DrawPalette(info);
         return status;
     }

@@ -27,6 +27,9 @@ public class VehicleStatus
     /// <summary>The vehicle's colours. All zero, they are those of the model.</summary>
     public VehiclePalette CurrentVehiclePalette { get; set; }
 
+    /// <summary>Where it first stood, which gives it the number on its plates.</summary>
+    public Vector3 Home { get; set; }
+
     /// <summary>People who sit in it. The next holder of the vehicle shows them in their seats.</summary>
     public SeatCollection<NPCStatus> NPCs { get; } = new();
 

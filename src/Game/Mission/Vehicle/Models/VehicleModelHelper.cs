@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -39,7 +40,12 @@ public class VehicleModelHelper : Component
     public VehicleParent? VehicleParent { get; init; }
 
     /// <summary>Paints the model, which forgets how it looked in its last use. Where a paint is not given, it keeps its own.</summary>
-    public void ApplyColorToModel(VehiclePalette palette) => Renderer.Paint(palette);
+    /// <param name="home">See <see cref="VehicleStatus.Home"/>.</param>
+    public void ApplyColorToModel(VehiclePalette palette, Vector3 home)
+    {
+        Renderer.Paint(palette);
+        Renderer.Values.Set(LookNames.Home, new Vector4(home, 0));
+    }
 
     public void SetFreezeAmount(float value) => Renderer.Values.Set(LookNames.Freeze, value);
 

@@ -60,7 +60,7 @@ public class VehiclePresenter : Component, IWithID
         (Body.Mass, Body.SeparationLimit, Body.UsesGravity, Body.Freeze) = (status.Info.Mass, MaxDepenetrationVelocity, true, Freeze.None);
         lent.Object.SetParent(Object, keepWorldPose: false);
         lent.Transform.Reset();
-        lent.ApplyColorToModel(status.CurrentVehiclePalette);
+        lent.ApplyColorToModel(status.CurrentVehiclePalette, status.Home);
         lent.SetFreezeAmount(status.FreezeAmount);
         lent.SetHeatAmount(status.HeatAmount);
         lent.BeaconLights?.Switch(false);
