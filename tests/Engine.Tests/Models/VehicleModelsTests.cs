@@ -145,7 +145,7 @@ public sealed class VehicleModelsTests
     [InlineData("parked_taxi")]
     public void Number_plates_hold_four_digits_for_each_of_three_places_where_the_shader_looks_for_them(string name)
     {
-        var mesh = Assert.Single(library.Get("vehicles/" + name).Parts, part => part.Name == "Body").Levels[0];
+        var mesh = Assert.Single(library.Get("vehicles/" + name).DrawnParts).Levels[0];
         var (cells, cell, height) = (new Vector2(32, 16), new Vector2(21, 4), 0.29f);
 
         var within = Enumerable.Range(0, mesh.VertexCount).Select(corner => mesh.TexcoordAt(corner) * cells - cell)
