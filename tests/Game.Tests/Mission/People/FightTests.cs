@@ -1021,6 +1021,27 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_lone_constable_takes_the_first_blow_on_his_truncheon_and_answers_whoever_only_clicks()
+    {
+        float lost = new[] { 5, 5.6f, 6 }.Average(start =>
+        {
+            using var ring = new Ring();
+            ring.Cheat("level 6");
+            ring.Run(1.5);
+            ring.Cheat("stars");
+            var constable = ring.Spawn(Ring.Constable, 0, start);
+            ring.Until(() => constable.Status.IsDead, 25, () =>
+            {
+                ring.Yard.Act("aim enemy 0.14");
+                ring.Yard.Hold("MouseLeft", 0.06);
+            });
+            return ring.Yard.Player.GetPlayerMaxHP() - ring.Yard.Player.GetPlayerHP();
+        });
+        output.WriteLine($"{lost:0} health lost");
+        Assert.InRange(lost, 2, 40);
+    }
+
+    [Fact]
     public void Of_three_with_bare_hands_one_strikes_twice_one_waits_behind_his_guard_and_one_drives_the_hero_back()
     {
         using var ring = new Ring();

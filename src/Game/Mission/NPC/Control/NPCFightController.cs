@@ -117,11 +117,14 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Whether he has stood in the second row as his turn came.</summary>
     private bool runsIn;
 
-    /// <summary>Whether he faces a blade with a weapon of his own, which stops it unless he draws back for a blow.</summary>
+    /// <summary>Whether he faces a blade, or as a lone constable the hero, with a weapon of his own, which stops blows unless he draws back for one.</summary>
     private bool isWary;
 
     /// <summary>The voice in which he strains; none for monsters and robots.</summary>
     public PersonVoice? Voice { private get; init; }
+
+    /// <summary>Whether he has been taught to keep his truncheon before him where no other one helps him.</summary>
+    public bool IsConstable { private get; init; }
 
     /// <summary>How he fights the hero in company with bare hands. Alone, with a weapon or against others he fights plainly.</summary>
     public FightingStyle OwnStyle { private get; init; }
@@ -345,7 +348,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     }
 
     private bool IsWaryOf(int target, NPCMeleeWeaponInfo inHand)
-        => Voice != null && inHand is { IsShield: false, GameplayModel: not null } && Turns.HoldsBlade(target);
+        => Voice != null && inHand is { IsShield: false, GameplayModel: not null }
+            && (Turns.HoldsBlade(target) || (IsConstable && IsAfterHero && !HasCompany));
 
     private void ShowGuard() => ControlledAnimator.Set(HumanoidAnimationsContainer.CoversHash, !isWary && Turns.IsGuarded(Id));
 

@@ -90,6 +90,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager, fightTurns, voices)
         {
             IsFighterTransformer = Owner.Status.NPCInfo.IsTransformer,
+            IsConstable = Owner.Status.NPCInfo.Fraction == FractionType.Police,
             // Constables arrest, and have been taught one way to do it.
             OwnStyle = Owner.Status.NPCInfo.Fraction == FractionType.Police ? FightingStyle.Plain : Styles[Owner.Status.NPCID % Styles.Length],
             Voice = PersonVoice.IsHuman(Owner.Status.NPCInfo.VocalizeHit) ? PersonVoice.Of(Owner.Status.NPCInfo, Owner.Status.VisualConfig) : null,
