@@ -16,6 +16,9 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
     /// </summary>
     private const double PatienceSeconds = 0.15;
 
+    /// <summary>Share of full scale that the files of music and of a place's air reach again and again.</summary>
+    private const float StreamPeak = 0.6f;
+
     private const SourceFloat Radius = (SourceFloat)0x1031;
 
     private readonly uint source = al.GenSource();
@@ -49,12 +52,14 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, R
 
     public bool FollowsItsVoice => Voice != null && Voice.Start == start;
 
-    /// <summary>How high the voice reaches in this frame and the next; music and the air of a place, which are streamed, never reach far.</summary>
+    /// <summary>How high the voice reaches in this frame and the next; what is streamed, such as music, keeps to one height.</summary>
     public float Peak
     {
         get
         {
-            if (!IsStarted || isPaused || stream != null || Voice == null || decoded is not { Peaks: { Length: > 0 } peaks }) return 0;
+            if (!IsStarted || isPaused || Voice == null) return 0;
+            if (stream != null) return Voice.Gain * Voice.Clip.Gain * StreamPeak;
+            if (decoded is not { Peaks: { Length: > 0 } peaks }) return 0;
             int now = Math.Clamp((int)(Heard / ClipBuffers.PeakSamples), 0, peaks.Length - 1);
             // What comes from the front is shared by both ears.
             float side = Voice.Clip.IsStereo ? 1 : MathF.Sqrt((1 + MathF.Abs(Voice.Direction.X)) / 2);

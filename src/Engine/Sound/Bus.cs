@@ -4,7 +4,7 @@ namespace Halyard.Engine.Sound;
 /// A mixer group: sounds that share a volume. The player's volume and that of the mixer's snapshot are kept apart, so that neither overwrites the
 /// other.
 /// </summary>
-public sealed class Bus(string name, Bus? parent, string? parameter, float usual, bool isInWorld = false, bool yields = false)
+public sealed class Bus(string name, Bus? parent, string? parameter, float usual, bool isInWorld = false, bool yields = false, float bears = 0)
 {
     private float from = 1;
     private float to = 1;
@@ -18,6 +18,9 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
 
     /// <summary>Whether it recedes for a moment behind a crash or a blast.</summary>
     public bool Yields { get; } = yields;
+
+    /// <summary>Decibels that it does not yield: shots make room for a blast, and not for each other.</summary>
+    public float Bears { get; } = bears;
 
     /// <summary>Name of the setting that holds the player's volume.</summary>
     public string? Parameter { get; } = parameter;
@@ -39,6 +42,6 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
     internal void Update(float progress, float receding)
     {
         level = from + (to - from) * progress;
-        Gain = level * Decibels.ToGain(Yields ? Volume - receding : Volume) * (Parent?.Gain ?? 1);
+        Gain = level * Decibels.ToGain(Yields ? Volume - Math.Max(0, receding - Bears) : Volume) * (Parent?.Gain ?? 1);
     }
 }

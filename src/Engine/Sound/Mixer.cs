@@ -4,7 +4,7 @@ namespace Halyard.Engine.Sound;
 public sealed class Mixer
 {
     /// <summary>Decibels a second by which what has receded comes back.</summary>
-    private const float ReturnSpeed = 18;
+    private const float ReturnSpeed = 13;
 
     private readonly IReadOnlyList<Bus> buses;
     private readonly IReadOnlyDictionary<string, Dictionary<Bus, float>> snapshots;

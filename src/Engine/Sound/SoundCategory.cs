@@ -29,6 +29,9 @@ public sealed class SoundCategory
     /// <summary>Decibels by which all that yields recedes for a moment when such a sound begins close by.</summary>
     public float Covers { get; init; }
 
+    /// <summary>Whether birds fall silent when such a sound begins close by.</summary>
+    public bool Frightens { get; init; }
+
     /// <summary>Whether no two playbacks are quite alike: each differs slightly in pitch, volume and brightness.</summary>
     public bool Varies { get; init; }
 

@@ -49,7 +49,7 @@ public sealed class SoundLibrary
         foreach (var entry in mixing.Get("buses").Items)
         {
             buses.Add(new(entry.Get("name").Text(), FindBus(buses, entry.Find("parent")), entry.Find("parameter")?.Text(), entry.Number("usual", 0),
-                entry.Flag("inWorld", false), entry.Flag("yields", false)));
+                entry.Flag("inWorld", false), entry.Flag("yields", false), entry.Number("bears", 0)));
         }
 
         var snapshots = new Dictionary<string, Dictionary<Bus, float>>();
@@ -93,6 +93,7 @@ public sealed class SoundLibrary
             TakesTurns = entry.Flag("takesTurns", false),
             Dull = entry.Number("dull", 0),
             Covers = entry.Number("covers", 0),
+            Frightens = entry.Flag("frightens", false),
             Varies = entry.Flag("varies", false),
             Priority = (int)entry.Get("priority").Number(),
             // The usual volumes and the mixer's own gain come on top when it is played.

@@ -11,6 +11,9 @@ namespace Halyard.Game.Global.Sound;
 /// </summary>
 public interface ISoundManager : IBean
 {
+    /// <summary>When the last shot or blast was heard close by, in unscaled time.</summary>
+    double LastBang { get; }
+
     /// <summary>Plays a sound once without a position, regardless of limits.</summary>
     void PlayOneShotUI(string name);
 

@@ -22,6 +22,10 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 {
     private const int MaxSoundHandlesPerUpdate = 20, MaxCrossfadeHandlesPerUpdate = 20, Nothing = -1;
     private const float SnapshotTransitionTime = 0.1f, CallTransitionTime = 0.3f;
+
+    /// <summary>What is left of a bang where it still frightens birds.</summary>
+    private const float Frightening = 0.1f;
+
     private const string MainSnapshotName = "Main", PauseSnapshotName = "Pause", CallSnapshotName = "Call";
     private const string DisableRadioName = "Turn off", InterfaceCategory = "interface";
 
@@ -174,6 +178,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public bool IsMusicOn => radio.IsMusicOn;
 
+    public double LastBang { get; private set; } = double.NegativeInfinity;
+
     public double LastChoice { get; private set; } = double.NegativeInfinity;
 
     public void SetMusicShare(float share) => radio.MusicShare = share;
@@ -244,6 +250,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         var playback = Create(++lastId, sound, position, additionalLength);
         playback.TargetTransform = target;
         playback.Source.Volume = volume;
+        if (sound.Category.Frightens && playback.Source.LoudnessAt(Vector3.Distance(position, World.Sound.ListenerPosition)) > Frightening)
+            LastBang = Clock.UnscaledNow;
         return playback.Id;
     }
 

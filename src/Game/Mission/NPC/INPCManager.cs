@@ -64,6 +64,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <param name="otherId">What knocks him over; he may be ignoring it.</param>
     void DropNPCToRagdoll(int id, OrderExecute execute, Vector3 force, int otherId);
 
+    /// <summary>Lets him call at the hero in his own voice.</summary>
+    void CallOut(int id);
+
     bool IsNPCInRagdoll(int id);
 
     /// <summary>Extends the time for which he lies.</summary>

@@ -55,6 +55,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     [Inject] private NPCStates states = null!;
     [Inject] private NPCHits hits = null!;
     [Inject] private NPCTargetSelection targets = null!;
+    [Inject] private NPCHitEffects voices = null!;
     [Inject] private BehaviourLibrary<NPCBehaviourController> behaviours = null!;
     [Inject] private INpcMaintainer npcMaintainer = null!;
     [Inject] private IPoolManager poolManager = null!;
@@ -197,6 +198,11 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     }
 
     public Transform? GetTargetTransform(int id) => registry.Find(id)?.GetTargetTransform();
+
+    public void CallOut(int id)
+    {
+        if (registry.Find(id) is { CurrentState: NPCState.Smart, Status.IsDead: false } npc) voices.Say(npc, npc.Info.VocalizeTaunt);
+    }
 
     public bool IsNPCInRagdoll(int id) => registry.Find(id)?.CurrentState == NPCState.Ragdoll;
 

@@ -104,6 +104,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
 
+    /// <summary>Metres within which a constable's call is heard.</summary>
+    private const float Earshot = 25;
+
     /// <summary>Seconds for which their first blow only holds him, so that he can still pull free.</summary>
     private const float HoldSeconds = 2.5f;
 
@@ -638,14 +641,21 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         isCalledAt = IsPlayerGivingUp() && !playerManager.IsPlayerCarDrive() && !IsHelpless && CurrentCriminalStars() <= MostStarsForArrest
             && (isWarned || forces.IsAnybodyNear(hero, CallDistance));
         if (!isWarned) calledAt = Clock.Now;
-        if (isCalledAt && !isWarned) Announce("Wanted/Stop");
+        if (isCalledAt && !isWarned) Call("Wanted/Stop", hero);
     }
 
     /// <summary>Tells a runner once that they are about to draw their guns.</summary>
     private void CallHalt()
     {
         if (CurrentCriminalStars() == MostStarsForArrest && AreGunsAway && !playerManager.IsPlayerCarDrive() && !said.Contains("Wanted/Halt"))
-            Announce("Wanted/Halt");
+            Call("Wanted/Halt", playerManager.GetPlayerPosition());
+    }
+
+    /// <summary>Shows what the nearest constable shouts, and lets him shout.</summary>
+    private void Call(string message, Vector3 hero)
+    {
+        Announce(message);
+        npcManager.CallOut(forces.FindNearestWalker(hero, Earshot));
     }
 
     /// <summary>Tells him on a roof or an awning that they won't wait below for ever.</summary>

@@ -23,6 +23,10 @@ public sealed class PlayerMovementController : HumanoidMovementController
     private const float TimeAlternativeIdleStands = 3.5f, MinTimeBeforeAlternativeIdleStart = 12, MaxTimeBeforeAlternativeIdleStart = 30;
     private const int AlternativeIdleAnimationsCount = 17, AlternativeIdleAnimationsTransformerCount = 5;
     private const float StealthInputLevel = 0.25f;
+
+    /// <summary>How much his steps count as a thing out there and not as his own. He runs ahead of the camera, and strangers who pass it would drown them.</summary>
+    private const float OwnStepsBlend = 0.15f;
+
     private const float JumpMultiplierByInputForce = 1.25f;
 
     /// <summary>Metres a second below which a sprint leads nowhere.</summary>
@@ -135,6 +139,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
     {
         float strength = new Vector2(input.ForwardInput, input.SideInput).Length();
         int sound = Step(GetMoveSoundByInput(input, strength));
+        SoundManager.SetSpatialBlend(sound, OwnStepsBlend);
         if (!playerManager.IsPlayerTransformer()) return;
         float rate = stepLengthCurve[strength] * (1 + statsManager.GetStatValue(StatTypes.RunSpeed));
         if (sound > 0) SoundManager.SetVolume(sound, MathF.Min(1, rate) * DefaultStepsSoundVolume);

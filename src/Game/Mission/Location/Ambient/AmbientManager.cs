@@ -35,6 +35,12 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     /// <summary>What follows the name of an ambient sound in that of its birds, bells and voices. Not every one has them.</summary>
     private const string Life = "/Life";
 
+    /// <summary>Seconds for which birds and idle talk are silent after a bang, those in which they fall silent, and those in which they come back.</summary>
+    private const float FrightSeconds = 20, HushTime = 0.6f, ReturnTime = 8;
+
+    /// <summary>Metres in one frame that nobody goes: he was put there.</summary>
+    private const float Leap = 20;
+
     private readonly SlowUpdateProc search;
 
     [Inject] private ISoundManager soundManager = null!;
@@ -47,7 +53,8 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     private int curAmbientID = -1, lifeId = -1;
     private string curAmbientString = "";
     private float waterTimer = WaterTimeThreshold;
-    private bool isUnderwater, isWet;
+    private bool isUnderwater, isWet, isHushed;
+    private Vector3 lastPlace;
 
     public AmbientManager() => search = new(Search, 4);
 
@@ -57,10 +64,15 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     {
         if (ambient == null) return;
         if (ambient.UnderwaterSound != "") CheckWater(ambient.UnderwaterSound);
+        var place = playerManager.GetPlayerPosition();
+        ListenForBangs();
+        // Before the streets are there, the sea lies open under them.
+        if (isUnderwater || World.Companion<LocationGround>().IsComing(place)) return;
+        bool wasPut = Vector3.Distance(place, lastPlace) > Leap;
+        lastPlace = place;
         bool wasWet = isWet;
-        isWet = waterManager.IsInWater(playerManager.GetPlayerPosition());
-        if (isUnderwater) return;
-        if (isWet && !wasWet) search.CallTick(resetTimer: true);
+        isWet = waterManager.IsInWater(place);
+        if ((isWet && !wasWet) || wasPut) search.CallTick(resetTimer: true);
         else search.ProceedOnFixedUpdate();
     }
 
@@ -98,9 +110,9 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
             return;
         }
         var place = playerManager.GetPlayerPosition();
-        if (ambient!.WaterSound != "" && IsAtSea(place))
+        if (ambient!.WaterSound != "" && IsAboveSea(place, out float height))
         {
-            Change(ambient.WaterSound);
+            Change(height < SeaReach ? ambient.WaterSound : ambient.HeightSound);
             return;
         }
         if (ambient.ShoreSound != "" && IsAtShore(place))
@@ -124,11 +136,13 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
         if (nearest != "") Change(AtThisHour(nearest));
     }
 
-    /// <summary>Whether he swims, sails or hangs over open water, and not on a quay or bridge.</summary>
-    private bool IsAtSea(Vector3 place)
+    /// <summary>Whether he swims, sails, hangs or flies over open water, and is not on a quay or bridge.</summary>
+    private bool IsAboveSea(Vector3 place, out float height)
     {
+        height = 0;
         if (!waterManager.IsInWater(place - Vector3.UnitY * SeaDepth, out float surface)
-            && !waterManager.IsInWater(place - Vector3.UnitY * SeaReach, out surface)) return false;
+            && !waterManager.IsInWater(place.WithY(MathF.Min(place.Y, 0) - SeaDepth), out surface)) return false;
+        height = place.Y - surface;
         return !World.Physics.IsBlocked(place + Vector3.UnitY, place.WithY(surface - SeaDepth), MissionLayers.FixedGround(World.Layers));
     }
 
@@ -161,7 +175,21 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     {
         if (sound == curAmbientString && soundManager.IsPlaying(curAmbientID)) return;
         curAmbientID = soundManager.IsPlaying(curAmbientID) ? soundManager.CrossfadeTo(curAmbientID, sound, CrossFadeTime) : soundManager.Play(sound, 0);
-        lifeId = soundManager.CrossfadeTo(lifeId, databaseManager.FindInfo<SoundInfo>(sound + Life)?.GetName() ?? "", CrossFadeTime);
         curAmbientString = sound;
+        ChangeLife(CrossFadeTime);
+    }
+
+    /// <summary>Hushes birds and idle talk at the first shot. They come back once it has been quiet for a while.</summary>
+    private void ListenForBangs()
+    {
+        bool wasHushed = isHushed;
+        isHushed = Clock.UnscaledNow < soundManager.LastBang + FrightSeconds;
+        if (isHushed != wasHushed) ChangeLife(isHushed ? HushTime : ReturnTime);
+    }
+
+    private void ChangeLife(float time)
+    {
+        var life = isHushed ? null : databaseManager.FindInfo<SoundInfo>(curAmbientString + Life);
+        lifeId = soundManager.CrossfadeTo(lifeId, life?.GetName() ?? "", time);
     }
 }

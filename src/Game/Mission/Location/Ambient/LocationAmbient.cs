@@ -14,6 +14,10 @@ public sealed class LocationAmbient : ContentInfo
     [SelectiveString("SoundTypes")]
     public string WaterSound { get; init; } = "";
 
+    /// <summary>Replaces it for who flies over the water.</summary>
+    [SelectiveString("SoundTypes")]
+    public string HeightSound { get; init; } = "";
+
     /// <summary>Replaces all others where the sea runs up a beach.</summary>
     [SelectiveString("SoundTypes")]
     public string ShoreSound { get; init; } = "";

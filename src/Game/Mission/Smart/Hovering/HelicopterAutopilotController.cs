@@ -36,6 +36,9 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     /// <summary>Seconds after a shot for which it still counts as firing, so that he has time to turn to it.</summary>
     private const double FireMemory = 3;
 
+    /// <summary>The shortest and the longest burst of its gun in seconds, and the pause after each, in which he can hear all else and run.</summary>
+    private const float ShortBurst = 1.2f, LongBurst = 2.8f, BurstPause = 1.3f;
+
     /// <summary>
     /// How well a police pilot has learnt to fly, and the greatest speeds that he holds, in metres a second: at five stars more than a fast car's, and at
     /// three and four one that a car on a free road leaves behind.
@@ -52,7 +55,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     private readonly CityRoofs roofs;
     private readonly FlightPlan plan;
     private readonly List<Vector3> way = [];
-    private double nextLook, nextPlan, firedAt = double.NegativeInfinity;
+    private double nextLook, nextPlan, burstEnd = double.NegativeInfinity, firedAt = double.NegativeInfinity;
     private bool seesHim;
     private Vector3? goal;
     private Vector3 along;
@@ -89,9 +92,18 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
             if (isHunting) Hunt(target);
             else Leave(target);
         }
-        if (isHunting && seesHim && Vector3.Distance(Here, target) < DistanceToShoot && FireRateControl()) firedAt = Vehicle.Body.Clock.Now;
+        if (isHunting && seesHim && Vector3.Distance(Here, target) < DistanceToShoot && IsInBurst() && FireRateControl())
+            firedAt = Vehicle.Body.Clock.Now;
         var stick = StickTo(goal);
         return Heading(isHunting ? target : Here * 2 - target, stick.X, Climb(Here.Y - floor), stick.Y);
+    }
+
+    /// <summary>Whether its gunner holds the trigger. Each burst begins with a question after the last one's pause.</summary>
+    private bool IsInBurst()
+    {
+        double now = Vehicle.Body.Clock.Now;
+        if (now > burstEnd + BurstPause) burstEnd = now + Vehicle.Presenter.World.Random.Range(ShortBurst, LongBurst);
+        return now < burstEnd;
     }
 
     private bool Sees(Vector3 from)
