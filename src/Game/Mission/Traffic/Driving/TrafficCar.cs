@@ -73,6 +73,9 @@ public sealed class TrafficCar : VehicleContainer
     /// </summary>
     private const float Oncoming = 50, OncomingInLane = 90;
 
+    /// <summary>Metres that its driver leaves before him where there is another lane: nose to nose neither of them could turn into it.</summary>
+    private const float RoomToTurn = 7;
+
     /// <summary>Metres from the middle of a narrow lane to its kerb.</summary>
     private const float ToKerb = 1.95f;
 
@@ -152,7 +155,7 @@ public sealed class TrafficCar : VehicleContainer
     /// </summary>
     public float Patience => obstacle switch
     {
-        Obstacle.Block => HoldsUpHero ? BlockedHaste : BlockedSeconds,
+        Obstacle.Block => HoldsUpHero || isMet ? BlockedHaste : BlockedSeconds,
         Obstacle.Queue => HoldsUpHero ? QueueHaste : QueueSeconds,
         _ => MovingTraffic.MaxStuckTime,
     };
@@ -259,7 +262,7 @@ public sealed class TrafficCar : VehicleContainer
         float clear = exit - nose + length + StopGap;
         sensor.LightestObstacle = StuckTime > CarefulSeconds ? Litter : 0;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach, isNear);
-        float stopInSight = nose + sight.Anything - StopGap;
+        float stopInSight = nose + sight.Anything - (isMet && sight.Obstacle == Obstacle.Block && !LaneWay.IsNarrow(way.NextNode) ? RoomToTurn : StopGap);
         (stopAt, obstacle) = (stopInSight, sight.Obstacle);
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
             stopAt = MathF.Min(stopAt, gate - GateGap);
