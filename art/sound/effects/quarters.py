@@ -97,7 +97,7 @@ def fields_at_night():
 @ambience('Ocean1')
 def waterfront():
     return (lambda: level(hush(LENGTH, 60, 380), -9) + lapping(0),
-            sometimes(5, lambda: halyards(5), 25, -7), sometimes(4, gull, 70, -8), sometimes(1, lambda: bell(880, 3, 1.3), 140, -13))
+            sometimes(5, lambda: halyards(5), 25, -7), sometimes(4, gull, 70, -8), sometimes(1, lambda: bell(880, 3, 1.3), 140, -16))
 
 
 @ambience('Ocean2', 'life afar')

@@ -148,6 +148,20 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(same, crashes.Gain);
     }
 
+    [Theory]
+    [InlineData("explosion", 9)]
+    [InlineData("shot", 0)]
+    public void Shots_make_room_for_a_blast_and_not_for_each_other(string begins, float covered)
+    {
+        var shots = Sound.Library.Categories["shot"].Bus;
+        float before = shots.Gain;
+        source.Use(Sound.Library.Categories[begins]);
+        source.Varies = false;
+        source.Play();
+        world.Step(2);
+        Assert.Equal(covered, Decibels.FromGain(before / shots.Gain), 0.4f);
+    }
+
     [Fact]
     public void Every_recording_is_there_and_heard_as_loud_as_it_was_mixed()
     {

@@ -46,6 +46,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Volume of the rotor over the hero's own head: a flight lasts long, and he is to hear what else happens.</summary>
     private const float OwnRotor = 0.6f;
 
+    /// <summary>Share of the volume that a rotor or an outboard gains in a second, while the loops that somebody else has left behind die away.</summary>
+    private const float EngineRise = 0.5f;
+
     /// <summary>Metres below the surface from which on its engine has not just come through it.</summary>
     private const float Below = 1.5f;
 
@@ -57,7 +60,7 @@ public class VehicleContainer : IInstancedID
     /// <summary>The loop of an engine that has no controller; -1 is none.</summary>
     private int engineSound = -1;
 
-    private float engineVolume = 1;
+    private float engineVolume, fullEngineVolume = 1;
 
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
@@ -201,7 +204,7 @@ public class VehicleContainer : IInstancedID
     {
         Presenter.SwitchLights(true);
         Model.Lights?.IsFull = isHeros;
-        engineVolume = isHeros && Info.Prototype == VehiclePrototype.Heli ? OwnRotor : 1;
+        fullEngineVolume = isHeros && Info.Prototype == VehiclePrototype.Heli ? OwnRotor : 1;
         if (Status is not CarStatus car || Info.CarSound.IsNone) return;
         car.CarSoundController ??= new(Transform, Depot.Sounds, isHeros, Depot.Database.GetInfo(Info.CarSound));
         car.CarSoundController.SetPlayerMod(isHeros, fast: !isHeros);
@@ -217,6 +220,7 @@ public class VehicleContainer : IInstancedID
             StopEngineSound();
             return;
         }
+        engineVolume = Numbers.Toward(engineVolume, fullEngineVolume, EngineRise * Depot.Clock.Delta);
         if (!Depot.Sounds.IsPlaying(engineSound)) engineSound = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
         Depot.Sounds.SetParams(engineSound, engineVolume * MathF.Min(1, pitch), pitch);
         (engineLayers ??= new(Depot.Sounds, Info.EngineLayers)).Play(Transform, pitch, engineVolume);

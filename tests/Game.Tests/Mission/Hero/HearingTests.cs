@@ -35,6 +35,20 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
+    public void Birds_fall_silent_at_a_shot_and_come_back_once_it_is_quiet()
+    {
+        const string birds = "ambient/city/life";
+        yard.Run(3);
+        Assert.Contains(birds, Heard);
+        using (yard.World.Enter()) Get<ISoundManager>().Play("Attack/Pistol/Normal", yard.Place, 0);
+        yard.Run(1.5);
+        Assert.DoesNotContain(birds, Heard);
+        Assert.Contains("ambient/city", Heard);
+        yard.Run(22);
+        Assert.Contains(birds, Heard);
+    }
+
+    [Fact]
     public void Of_two_hundred_engines_the_nearest_are_heard()
     {
         const string engine = "Car/Engine/Truck/Traffic";

@@ -46,19 +46,29 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void It_fires_five_weak_shots_a_second_within_70_metres()
+    public void It_fires_five_weak_shots_a_second_within_70_metres_in_short_bursts()
     {
         Stars(3);
         Send(Hero + new Vector3(0, 15, -53));
         track.Until(() => track.Yard.Player.GetPlayerHP() < 100, 15);
         var hits = new List<float>();
+        long lastShot = 0;
+        double shotAt = 0, burstAt = 0, longestBurst = 0;
         track.Yard.Run(10, () =>
         {
+            double now = track.Yard.World.Clock.Now;
+            foreach (var voice in track.Yard.World.Sound.Voices)
+            {
+                if (voice.Start <= lastShot || !voice.Clip.Name.StartsWith("attack/helicopter")) continue;
+                if (now - shotAt > 0.9) burstAt = now;
+                (lastShot, shotAt, longestBurst) = (voice.Start, now, Math.Max(longestBurst, now - burstAt));
+            }
             float lost = 100 - track.Yard.Player.GetPlayerHP();
             if (lost > 0.5f) hits.Add(lost);
             track.Yard.Player.HealPlayer(100);
         });
-        output.WriteLine($"{hits.Count} hits in 10 s, {hits.DefaultIfEmpty().Average():0.0} each");
+        output.WriteLine($"{hits.Count} hits in 10 s, {hits.DefaultIfEmpty().Average():0.0} each, the longest burst {longestBurst:0.0} s");
+        Assert.InRange(longestBurst, 0.8, 3);
         Assert.InRange(hits.Count, 10, 51);
         Assert.InRange(hits.Average(), 1, 2.5f);
     }
