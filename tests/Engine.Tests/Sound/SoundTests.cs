@@ -149,7 +149,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Theory]
-    [InlineData("explosion", 9)]
+    [InlineData("explosion", 10)]
     [InlineData("shot", 0)]
     public void Shots_make_room_for_a_blast_and_not_for_each_other(string begins, float covered)
     {

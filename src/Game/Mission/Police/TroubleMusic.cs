@@ -37,7 +37,7 @@ public sealed class TroubleMusic : Component, IBean, IPostResolved, IFactReceive
     private const float EndTime = 1.5f, SwitchTime = 0.7f;
 
     /// <summary>Shares of the volume that are left to it at the height of the storm and at the wheel, so that shots and his engine stand above it.</summary>
-    private const float StormVolume = 0.6f, WheelVolume = 0.75f;
+    private const float StormVolume = 0.5f, WheelVolume = 0.75f;
 
     /// <summary>Seconds for which a fight goes on after the hero has hit an enemy who does not reach him.</summary>
     private const float HitMemory = 4;
