@@ -46,6 +46,7 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
 
     private readonly SizedExplosionParameters pop = new(VisualEffectType.AerostatProjectileExplosion);
     private readonly Dictionary<int, AerostatStatus> aerostatsByAttached = [], aerostatsByBalloon = [];
+    private readonly HashSet<Balloon> shown = [];
 
     /// <summary>Id of the object that the hero could tow, or -1.</summary>
     private int toBindId = RuntimeIDUtils.UndefinedID;
@@ -69,6 +70,7 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
         }
         var balloon = poolManager.GetFromPool<Balloon>(Balloon.Template);
         balloon.ID = generatorID.GetUniqueID();
+        shown.Add(balloon);
         var status = new AerostatStatus(balloon.ID, attachedToId, balloon) { Mover = mover };
         aerostatsByAttached.Add(attachedToId, status);
         aerostatsByBalloon.Add(status.ID, status);
@@ -87,7 +89,20 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
         pop.Set(balloon.Centre, PopRadius);
         vfxManager.PlayEffect(pop);
         soundManager.Play(PopSound, balloon.Centre, 0);
-        balloon.BlowAway(() => poolManager.ReturnToPool(balloon));
+        balloon.BlowAway(() =>
+        {
+            shown.Remove(balloon);
+            poolManager.ReturnToPool(balloon);
+        });
+    }
+
+    public IEnumerable<SceneObject> FindAloft()
+    {
+        foreach (var balloon in shown)
+        {
+            yield return balloon.Object;
+            if (balloon.Load is { } load) yield return load;
+        }
     }
 
     public void ForceBlow(int attachedObjectId)

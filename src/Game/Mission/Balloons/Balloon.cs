@@ -57,6 +57,9 @@ public sealed class Balloon : Component, IWithID, IInitable
     /// <summary>Seconds that it takes to fill, and to burst.</summary>
     public float BlowAnimationTime { get; init; } = 0.7f;
 
+    /// <summary>What hangs on it.</summary>
+    public SceneObject? Load => tiedTo is { Object.IsAlive: true } load ? load.Object.Root : null;
+
     public Vector3 Centre => Transform.Position + Vector3.UnitY * Middle;
 
     public required LineRenderer RopeRenderer { get; init; }

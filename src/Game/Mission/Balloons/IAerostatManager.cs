@@ -1,3 +1,4 @@
+using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 
@@ -14,6 +15,9 @@ public interface IAerostatManager : IHitReceiverManager, IExplodableManager, IRo
 
     /// <summary>Bursts a balloon, with its rope.</summary>
     void RemoveBalloon(Balloon? balloon);
+
+    /// <summary>Finds all balloons in the air, also those that are bursting, and what hangs on them.</summary>
+    IEnumerable<SceneObject> FindAloft();
 
     /// <summary>Makes the object's owner release its balloon, if there is one.</summary>
     void ForceBlow(int attachedObjectId);

@@ -77,21 +77,21 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir) => To<IKickableManager>(id)?.Kick(id, parameters, kickPos, kickDir);
 
-    public void Drag(int id, Vector3 atPosition, Vector3 velocity) => To<IRopeDraggableManager>(id)?.Drag(id, atPosition, velocity);
+    public void Drag(int id, Vector3 atPosition, Vector3 velocity) => ToCarrier<IRopeDraggableManager>(id)?.Drag(id, atPosition, velocity);
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
         ForceMode applyForceMode, HitCondition optionalConditions) => To<IExplodableManager>(id)
         ?.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode, optionalConditions);
 
-    public void AttachAerostat(int targetID, Vector3 worldAttachPoint) => To<IAerostatAttacherManager>(targetID)?.AttachAerostat(targetID, worldAttachPoint);
+    public void AttachAerostat(int targetID, Vector3 worldAttachPoint) => ToCarrier<IAerostatAttacherManager>(targetID)?.AttachAerostat(targetID, worldAttachPoint);
 
     public void ApplyJumperForce(int id, Vector3 force) => To<IJumperReactableManager>(id)?.ApplyJumperForce(id, force);
 
-    public void Push(int id, Vector3 velocity) => To<ITelekinesisReactable>(id)?.Push(id, velocity);
+    public void Push(int id, Vector3 velocity) => ToCarrier<ITelekinesisReactable>(id)?.Push(id, velocity);
 
     public bool Grab(int id, Vector3 velocity)
     {
-        var owner = To<ITelekinesisReactable>(id);
+        var owner = ToCarrier<ITelekinesisReactable>(id);
         owner?.Grab(id, velocity);
         return owner != null;
     }
@@ -201,6 +201,9 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     /// <summary>Hands him over and returns his new owner; none where the crowd does not hold him.</summary>
     private T? To<T>(int id) where T : class, IDialableManager => HandOver(id) ? universalDialer.Dial<T>(id) : null;
+
+    /// <summary>As <see cref="To"/>, for what would carry him off. An actor of the story doesn't even notice that.</summary>
+    private T? ToCarrier<T>(int id) where T : class, IDialableManager => crowd.Find(id) is { Status.IsActor: true } ? null : To<T>(id);
 
     private bool HandOver(int id)
     {

@@ -105,7 +105,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     {
         var status = npcManager.CreateStatus(npcName);
         status.MaxHP = status.CurrentHP = status.NPCInfo.MaxHealth;
-        (status.CurrentEquilibriumPoints, status.IsGuard) = (0, true);
+        (status.CurrentEquilibriumPoints, status.IsGuard, status.IsActor) = (0, true, true);
         // He wears the coat in which he speaks.
         status.VisualConfig = status.VisualConfig! with { SkinMaterial = 0 };
         // Whoever goes with the hero in some quests still stays where he waits: he would run after him as soon as a car came near.

@@ -20,12 +20,16 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
     /// <summary>How much faster the displays fade out than the text fades in, so that none of them lies over it.</summary>
     private const float HasteOfDisplays = 5;
 
+    /// <summary>Seconds for which it stays dark before the picture comes, and in which it comes.</summary>
+    private const float NightSeconds = 0.4f, DawnSeconds = 0.8f;
+
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     private Group panel = null!, words = null!, displays = null!;
     private Label mainText = null!;
     private BloodEmitter lastBlow = null!;
     private double endTime;
+    private double? dawnsAt;
     private float speed;
     private float light = 1;
     private float silence = 1;
@@ -53,9 +57,18 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
     public void MakeScreenDark(float duration, string message, float speed)
     {
         Open();
-        (endTime, this.speed, light, silence) = (Clock.Now + duration, speed * FramesPerSecond, 1, 1);
+        (endTime, dawnsAt, this.speed, light, silence) = (Clock.Now + duration, null, speed * FramesPerSecond, 1, 1);
         lastBlow.Stop();
         ChangeMessage(message);
+        Show();
+    }
+
+    public void Dawn()
+    {
+        Open();
+        (dawnsAt, light, silence) = (Clock.UnscaledNow + NightSeconds, 0, 0);
+        lastBlow.Stop();
+        ChangeMessage("");
         Show();
     }
 
@@ -69,6 +82,13 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
 
     protected override void OnFrame()
     {
+        if (dawnsAt is { } dawn)
+        {
+            light = silence = Math.Clamp((float)(Clock.UnscaledNow - dawn) / DawnSeconds, 0, 1);
+            Show();
+            if (light == 1) Close();
+            return;
+        }
         if (Clock.Now >= endTime)
         {
             Close();

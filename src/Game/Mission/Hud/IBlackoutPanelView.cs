@@ -12,6 +12,9 @@ public interface IBlackoutPanelView : IView
     /// <param name="speed">Share of the remaining light that goes in a sixtieth of a second.</param>
     void MakeScreenDark(float duration, string message, float speed);
 
+    /// <summary>Lets the picture come out of the dark, as after a time of which nothing is told.</summary>
+    void Dawn();
+
     void ChangeMessage(string message);
 
     /// <summary>Shows above the darkness from where the hit came that brought it. Does nothing unless it has just begun.</summary>

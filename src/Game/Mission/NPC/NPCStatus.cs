@@ -35,6 +35,9 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
 
     public bool IsGuard { get; set; }
 
+    /// <summary>Whether he belongs to the story and is needed at his place, so that nothing carries him off.</summary>
+    public bool IsActor { get; set; }
+
     /// <summary>Whether his fall brings neither loot nor experience.</summary>
     public bool PaysNothing { get; set; }
 

@@ -43,6 +43,10 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
         _ => CurrentTask?.Instruction ?? "",
     };
 
+    /// <summary>Whether the player still has the picture of a talk before his eyes: nothing that takes time came after it.</summary>
+    public bool HasJustTalked
+        => CurrentTask != null && questTasks.Take(PositionOf(CurrentTask)).LastOrDefault(task => task is not InstantTask) is ShowDialogTask { IsHeard: false };
+
     /// <summary>All tasks of the quest, in their order.</summary>
     public IReadOnlyList<AbstractTask> All => questTasks;
 

@@ -305,6 +305,33 @@ public sealed class CrowdTests : IDisposable
         Assert.All(ids[..5], id => Assert.True(Ring.People.IsNPCInRagdoll(id), $"Number {Array.IndexOf(ids, id)} stands."));
     }
 
+    [Fact]
+    public void Nothing_carries_off_an_actor_of_the_story_who_can_still_be_knocked_down()
+    {
+        var dialer = square.Yard.Find<IUniversalDialer>();
+        int id = square.Yard.Find<IPedestrianManager>().SpawnGuardNPCOnPoint(Ring.PasserBy, new(8, 0, 10), Quaternion.Identity);
+        Ring.Run(0.1);
+        CarryOff();
+        Assert.True(square.Crowd.IsContainsParentId(id));
+        Ring.Do(() => dialer.Dial<IMeleeHitReceiverManager>(id).HitMelee(new() { OwnerId = id, OtherId = -1, EquilibriumDamage = 45, HitDir = Vector3.UnitZ }));
+        Ring.Run(0.2);
+        var place = Ring.People.GetInstancePosition(id);
+        CarryOff();
+        Assert.True(Vector3.Distance(place, Ring.People.GetInstancePosition(id)) < 3);
+
+        void CarryOff()
+        {
+            Ring.Do(() =>
+            {
+                var place = dialer.Dial<ITelekinesisReactable>(id).GetInstancePosition(id);
+                dialer.Dial<IRopeDraggableManager>(id).Drag(id, place, Vector3.UnitY * 20);
+                dialer.Dial<ITelekinesisReactable>(id).Push(id, Vector3.UnitY * 20);
+                dialer.Dial<IAerostatAttacherManager>(id).AttachAerostat(id, place);
+            });
+            Ring.Run(1.5);
+        }
+    }
+
     [Theory]
     [InlineData("Car/SedanB")]
     [InlineData("Moto/Sport")]

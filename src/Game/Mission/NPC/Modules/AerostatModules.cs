@@ -14,7 +14,7 @@ public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerost
 
     public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
-        if (Find(targetID) is { CurrentState: NPCState.Aerostat } || KnockDown(targetID) is not { Ragdoll.Bodies.Length: > 1 } npc) return;
+        if (Find(targetID) is { CurrentState: NPCState.Aerostat } || CarryOff(targetID) is not { Ragdoll.Bodies.Length: > 1 } npc) return;
         Body[] limbs = [.. npc.Ragdoll.Bodies];
         // By its surface: the joint that is nearest to a chest is that of the neck.
         var (tied, anchor) = limbs.Select(limb => (limb, Point: limb.Object.Find<Collider>()?.ClosestPoint(worldAttachPoint) ?? limb.Transform.Position))

@@ -54,4 +54,7 @@ public abstract class KnockingNpcModule : SmartNpcModule, IEntityProcessor
         npc.KeepDown();
         return npc;
     }
+
+    /// <summary>Makes him limp so that he can be taken somewhere. None also for an actor, whom the story needs at his place.</summary>
+    protected NPCContainer? CarryOff(int id) => Find(id) is { Status.IsActor: true } ? null : KnockDown(id);
 }

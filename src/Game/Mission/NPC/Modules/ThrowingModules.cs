@@ -103,7 +103,7 @@ public sealed class SmartNpcRopeDraggableManager : KnockingNpcModule, IRopeDragg
 
     public void Drag(int id, Vector3 atPosition, Vector3 velocity)
     {
-        if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
+        if (CarryOff(id) is not { Ragdoll: { } ragdoll } npc) return;
         npc.Status.StrikeByHero(Clock.Now, npc.IsAfter(PlayerManager.GetPlayerID()));
         npc.Status.AttackedByID(PlayerManager.GetPlayerID());
         foreach (var limb in ragdoll.Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
@@ -149,7 +149,7 @@ public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekines
     /// <summary>Gets the limbs of somebody who can be held. He does not get up meanwhile, and his body does not disappear.</summary>
     private ReadOnlySpan<Body> Seize(int id)
     {
-        if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return [];
+        if (CarryOff(id) is not { Ragdoll: { } ragdoll } npc) return [];
         npc.Status.CurrentEquilibriumPoints = 0;
         if (npc.Status.IsDead) npc.Status.NPCDieTime = Clock.Now;
         return ragdoll.Bodies;

@@ -12,6 +12,7 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Location.Sectors;
@@ -85,6 +86,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private FightTurns fightTurns = null!;
+    [Inject] private IAerostatManager aerostatManager = null!;
 
     private TimelinePlayer? timelinePlayer;
     private Transform? tracked;
@@ -188,6 +190,9 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         npcManager.GetIDsInSphereNonAlloc(film.Position, StageRadius, near);
         foreach (int id in near)
             if (npcManager.IsNPCInRagdoll(id) && npcManager.GetTargetTransform(id)?.Object.Root is { } body && !film.Cast.ContainsValue(body)) inTheWay.HideToo(body);
+        // A film has balloons of its own, and the hero's would hang beside them far above the stage.
+        foreach (var thing in aerostatManager.FindAloft())
+            if (!film.Cast.ContainsValue(thing)) inTheWay.HideToo(thing);
         var hero = playerManager.GetCurrentPlayerPresenter().GetTransform();
         if (!film.PlayerInCutscene && Vector3.Distance(hero.Position, film.Position) < MiddleOfStage) inTheWay.HideToo(hero.Object);
     }

@@ -239,6 +239,8 @@ internal sealed class TeleportPlayerToPositionTask(QuestData data) : AbstractTas
     private readonly bool forceTeleport = data.Flag("forceTeleport"), clearPoint = data.Flag("clearPoint");
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 5);
 
+    [Inject] private IBlackoutPanelView blackoutPanelView = null!;
+
     protected override void SetUpTask()
     {
         var point = Locate(teleportPosition);
@@ -247,6 +249,8 @@ internal sealed class TeleportPlayerToPositionTask(QuestData data) : AbstractTas
             FailQuest();
             return;
         }
+        // He has talked somewhere else, and would stand here without having gone. After a film the cut is enough.
+        if (Helpers.Tasks is { HasJustTalked: true }) blackoutPanelView.Dawn();
         if (clearPoint) Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
         FinishTask();
     }
