@@ -440,13 +440,13 @@ public sealed class SceneRendererTests : IDisposable
         Assert.InRange(Redness(renderer) / whole, least, most);
     }
 
-    /// <summary>The line to the middle of his own car passes it either way.</summary>
-    [Theory, InlineData(8, false), InlineData(5, true)]
-    public void A_car_behind_the_driver_s_own_fades_where_it_hides_a_side_of_that_and_one_alongside_stays(float z, bool isSeen)
+    /// <summary>The line to the middle of his own car passes it either way; the last is a motorbike at its bumper.</summary>
+    [Theory, InlineData(2.6f, 8, 2, false), InlineData(2.6f, 5, 2, true), InlineData(0, 6.2f, 1, false)]
+    public void A_car_behind_the_driver_s_own_fades_where_it_hides_a_side_of_that_and_one_alongside_stays(float x, float z, float half, bool isSeen)
     {
         box.Get<ModelRenderer>().IsEnabled = false;
         box.AddChild("Car").Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true, Hull = new(new(-1, -1, 0), new(1, 1, 0)) });
-        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Own"), new(2.6f, 0, z), 1) { Front = new(2.6f, 0, z + 2) };
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Own"), new(x, 0, z), 1) { Front = new(x, 0, z + half) };
         using var renderer = new SceneRenderer(gl, world);
         const int pictures = 8;
         int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));

@@ -204,7 +204,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (thing.Stem.X > 0 && opacity < 1) goingTrunks.Add((thing.Place.Translation, opacity));
             else if (goneTrunks.Count > 0 && thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             // What the camera is in would be cut open meanwhile.
-            float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, thing) : 0;
+            float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, followed.Centre, thing) : 0;
             if (root != null && root == followed.Load) least = ShaderConstants.FaintShare;
             clearance = MathF.Max(MathF.Min(opacity, clearance <= 0 ? 0 : 1), least);
             // A giant at arm's length stays, apart from the limb that he swings before the subject.
@@ -349,8 +349,15 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         return Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max));
     }
 
-    private static float LeastOpacityBefore(Vector3 front, in DrawnThing thing)
-        => TouchedShare * Numbers.InverseLerp(Untouched, Touched, thing.Stem.X > 0 ? ToStem(thing, front) : ToHull(thing, front));
+    /// <summary>Nothing is left of what touches the vehicle from behind, right before the lens.</summary>
+    private static float LeastOpacityBefore(Vector3 front, Vector3 middle, in DrawnThing thing)
+    {
+        float toFront = FromBody(thing, front);
+        bool isBehind = toFront < Untouched && toFront - FromBody(thing, middle) > Vector3.Distance(front, middle) / 2;
+        return isBehind ? 0 : TouchedShare * Numbers.InverseLerp(Untouched, Touched, toFront);
+
+        static float FromBody(in DrawnThing thing, Vector3 place) => thing.Stem.X > 0 ? ToStem(thing, place) : ToHull(thing, place);
+    }
 
     private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Bounds;
 

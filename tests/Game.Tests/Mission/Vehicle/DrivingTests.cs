@@ -8,6 +8,7 @@ using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Presenters;
@@ -368,6 +369,29 @@ public sealed class DrivingTests(ITestOutputHelper output)
         track.Park(Track.SportsBike, Track.Start + Vector3.UnitZ * 2.3f);
         track.Yard.Hold("W", 5);
         Assert.InRange(track.Depot.Find(own)!.Transform.Position.Z - Track.Start.Z, 2, 40);
+    }
+
+    [Theory]
+    [InlineData("W+D", 0, true, 1)]
+    [InlineData("W+A", 0.7f, true, -1)]
+    [InlineData("W", 0.7f, false, 1)]
+    [InlineData("W", 0, false, 0)]
+    [InlineData("S+D", 0, true, -1)]
+    public void Held_up_by_a_car_it_slips_off_to_the_side_to_which_it_is_steered_or_hangs_out(string keys, float aside, bool isInTraffic, int side)
+    {
+        using var track = new Track();
+        var place = Track.Start + Vector3.UnitZ * 9;
+        track.Yard.Put(place.X - 6, 0.05f, place.Z - 4);
+        // In traffic it stays on its lane as if it were a wall, and parked it can be pushed.
+        if (isInTraffic) track.Do(() => _ = new VehicleContainer(track.Depot, track.Make("Vehicle/Car/Taxi", place), SimpleCarPresenter.Template));
+        else track.Park("Vehicle/Car/Taxi", place);
+        track.Drive(Track.Saloon, Track.Start + Vector3.UnitX * aside, keys[0] == 'S' ? 180 : 0);
+        track.Yard.Press(keys[..1]);
+        track.Yard.Run(1.3);
+        track.Yard.Press(keys);
+        track.Yard.Run(2.4);
+        float way = track.Place.X - Track.Start.X - aside;
+        Assert.Equal(side, MathF.Abs(way) < 0.5f ? 0 : MathF.Sign(way));
     }
 
     [Theory]

@@ -33,6 +33,7 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.Shots;
 
@@ -274,7 +275,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         {
             var scrape = vehicle.Presenter.TakeScrape();
             if (info.Prototype != VehiclePrototype.Ship) HitEffects.ShowScrape(vehicle.Transform, scrape);
-            if (scrape is { IsFixed: true } touched) FeelWall(touched.Place);
+            if (scrape is { } touch && (touch.IsFixed || touch.Vehicle != null)) FeelObstacle(touch);
             spin = vehicle.Body.AngularVelocity;
         }
         weapons.Step(Clock.Step);
@@ -581,8 +582,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (missing > 0) body.Push(normal.Flat() * missing, ForceMode.VelocityChange);
     }
 
-    /// <summary>Called in each step in which it touches something that nothing moves.</summary>
-    protected virtual void FeelWall(Vector3 place) { }
+    /// <summary>Called in each step in which it touches another vehicle or something that nothing moves.</summary>
+    protected virtual void FeelObstacle(in VehicleTouch touch) { }
 
     /// <summary>Called when a two-wheeler has touched another vehicle and its rider keeps his seat.</summary>
     /// <param name="velocity">Of the two-wheeler before.</param>

@@ -131,7 +131,7 @@ public abstract class WheeledActor : DrivingActor
         base.Rebound(collision, normal, struck);
     }
 
-    protected override void FeelWall(Vector3 place) => Driver.Fend(place);
+    protected override void FeelObstacle(in VehicleTouch touch) => Driver.Fend(touch.Place, touch.Vehicle);
 
     protected abstract DriverInput ReadInput();
 

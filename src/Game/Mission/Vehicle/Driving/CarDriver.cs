@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
@@ -55,6 +56,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// decides on which side it passes what it touches.
     /// </summary>
     private const float NoseShare = 0.25f, SideShare = 0.06f, MiddleShare = 0.15f;
+
+    /// <summary>That middle before another vehicle, which is as wide as itself, and the speed in metres a second up to which it slips off one.</summary>
+    private const float VehicleMiddleShare = 0.3f, PushingSpeed = 5;
 
     /// <summary>Rate at which the nose turns off what it touches, for each metre a second, and the limits of that, in radians a second.</summary>
     private const float FendRate = 0.2f, LeastFend = 0.7f, MostFend = 2.5f;
@@ -130,25 +134,32 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 
     /// <summary>
     /// Turns the nose away from what it touches with one side: along a wall that it grazes, and past a post or a trunk. Before a house it passes
-    /// that on the side of the street.
+    /// that on the side of the street. Another vehicle it pushes or rams as it likes, and slips off it once that has slowed it down; with the tail, too,
+    /// where it is steered.
     /// </summary>
-    public void Fend(Vector3 place)
+    /// <param name="other">The vehicle that it touches; null for what nothing moves.</param>
+    public void Fend(Vector3 place, Transform? other)
     {
-        var (body, size) = (vehicle.Body, info.VehicleDimensions);
+        var (body, size, steer) = (vehicle.Body, info.VehicleDimensions, vehicle.SteerInput);
         var touched = body.Transform.ToLocal(place);
-        if (vehicle.AccelInput <= 0 || touched.Z < size.Z * NoseShare) return;
-        float aside = MathF.Abs(touched.X) / size.X, steer = vehicle.SteerInput;
-        bool isSteered = MathF.Abs(steer) > LeastSteer && aside < MiddleShare;
-        if (!isSteered && aside < SideShare) return;
-        float way = isSteered ? MathF.Sign(steer) : -MathF.Sign(touched.X);
+        bool isSteered = MathF.Abs(steer) > LeastSteer, backs = other != null && isSteered && vehicle is { Reversing: true, BrakeInput: > 0 };
+        int end = backs ? -1 : 1;
+        if ((vehicle.AccelInput <= 0 && !backs) || touched.Z * end < size.Z * NoseShare) return;
+        if (other != null && vehicle.VelocityMagnitude > PushingSpeed) return;
+        // A push into the middle of a car stays one, however its bumper is dented.
+        float right = other != null && !isSteered ? body.Transform.ToLocal(other.Position).X : touched.X;
+        bool isInMiddle = MathF.Abs(right) / size.X < (other != null ? VehicleMiddleShare : isSteered ? MiddleShare : SideShare);
+        if (isInMiddle && !isSteered) return;
+        float way = isInMiddle ? MathF.Sign(steer) : -MathF.Sign(right);
         // A wall right before it has no end on that side.
         float ahead = steer * way > LeastSteer ? SteeredWallAhead : WallAhead;
-        if (!IsFree(new(way * size.X / 2, size.Y * 0.6f, size.Z / 4), Vector3.UnitZ * (size.Z / 4 + ahead))) return;
+        if (!IsFree(new(way * size.X / 2, size.Y * 0.6f, end * size.Z / 4), Vector3.UnitZ * (end * (size.Z / 4 + ahead)))) return;
         if (!HasRoomAside(way) && HasRoomAside(-way)) way = -way;
-        float turn = way * Math.Clamp(vehicle.VelocityMagnitude * FendRate, LeastFend, MostFend), spin = body.AngularVelocity.Y;
+        float turn = way * end * Math.Clamp(vehicle.VelocityMagnitude * FendRate, LeastFend, MostFend), spin = body.AngularVelocity.Y;
         body.AngularVelocity = body.AngularVelocity.WithY(turn > 0 ? MathF.Max(spin, turn) : MathF.Min(spin, turn));
 
-        bool HasRoomAside(float right) => IsFree(new(right * size.X / 2, size.Y * 0.6f, size.Z / 4), new Vector3(2 * right, 0, 1).Unit() * RoomAside);
+        bool HasRoomAside(float right)
+            => IsFree(new(right * size.X / 2, size.Y * 0.6f, end * size.Z / 4), new Vector3(2 * right, 0, end).Unit() * RoomAside);
 
         bool IsFree(Vector3 from, Vector3 line)
             => !body.World.Physics.IsBlocked(body.Transform.ToWorld(from), body.Transform.ToWorld(from + line), MissionLayers.Fixed(body.World.Layers));

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
@@ -96,8 +97,8 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     }
 
     /// <summary>Shows for one step how a vehicle slides along a wall or another car.</summary>
-    /// <param name="scrape">Where, and the velocity of what it slides along; null where it touches nothing.</param>
-    public void ShowScrape(Transform vehicle, (Vector3 Place, Vector3 Slide, bool IsFixed)? scrape)
+    /// <param name="scrape">None where it touches nothing.</param>
+    public void ShowScrape(Transform vehicle, VehicleTouch? scrape)
     {
         float speed = scrape?.Slide.Length() ?? 0;
         float wanted = Numbers.InverseLerp(QuietScrape, LoudScrape, speed);
@@ -113,7 +114,7 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
             return;
         }
         soundManager.SetParams(scrapeSoundID, MathF.Sqrt(Math.Max(0, scraping - FaintScrape)), 0.85f + 0.3f * scraping);
-        if (scrape is not var (place, slide, _) || speed < SparkSpeed || clock.Now < nextSparks) return;
+        if (scrape is not var (place, slide, _, _) || speed < SparkSpeed || clock.Now < nextSparks) return;
         nextSparks = clock.Now + SparkSeconds;
         directedSparks.Set(place, slide.Unit() + slide);
         vfxManager.EmitEffect(directedSparks);

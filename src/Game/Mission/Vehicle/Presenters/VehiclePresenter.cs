@@ -17,6 +17,12 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Presenters;
 
+/// <summary>How a vehicle touches something in a step.</summary>
+/// <param name="Slide">Velocity of what it slides along.</param>
+/// <param name="IsFixed">Whether nothing moves that.</param>
+/// <param name="Vehicle">Or the vehicle that it is.</param>
+public readonly record struct VehicleTouch(Vector3 Place, Vector3 Slide, bool IsFixed, Transform? Vehicle);
+
 /// <summary>
 /// The root object of a vehicle, with its body and its id. The model below it is borrowed: <see cref="Setup"/> takes one and sets everything up anew,
 /// and <see cref="Release"/> gives it back.
@@ -34,7 +40,7 @@ public class VehiclePresenter : Component, IWithID
     private VehicleDepot depot = null!;
     private VehicleSource source = null!;
     private bool beginsKinematic;
-    private (Vector3 Place, Vector3 Slide, bool IsFixed)? scrape;
+    private VehicleTouch? scrape;
     private bool isLit;
 
     public int ID { get; private set; }
@@ -113,8 +119,8 @@ public class VehiclePresenter : Component, IWithID
         bool IsAbove(float threshold) => threshold > 0 && impulse > threshold;
     }
 
-    /// <summary>Where and how fast it slid along something since it was last asked, and whether nothing moves that. None where it did not.</summary>
-    public (Vector3 Place, Vector3 Slide, bool IsFixed)? TakeScrape()
+    /// <summary>How it slid along something since it was last asked; none where it did not.</summary>
+    public VehicleTouch? TakeScrape()
     {
         var taken = scrape;
         scrape = null;
@@ -147,7 +153,8 @@ public class VehiclePresenter : Component, IWithID
         if (MathF.Abs(contact.Normal.Y) > SteepestFloor) return;
         var slide = contact.RelativeVelocity.Along(contact.Normal);
         if (scrape is { } other && slide.LengthSquared() <= other.Slide.LengthSquared()) return;
-        scrape = (VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, IsStoppedBy(contact));
+        var vehicle = contact.OtherBody is { } body && body.Object.Layer == Object.Layer ? body.Transform : null;
+        scrape = new(VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, IsStoppedBy(contact), vehicle);
     }
 }
 
