@@ -72,18 +72,23 @@ internal sealed class DropPlaces : ISubBean
         return hit.Found ? hit.Point : null;
     }
 
+    /// <summary>The nearest road point that leaves its driver a way out ahead; where all are closed in, the nearest.</summary>
     private (Standpoint, RoadPoint?)? Nearest(VehicleInfo info, Predicate<RoadPoint> isHeld)
     {
         var hero = playerManager.GetPlayerPosition();
         points.RemoveAll(point => !(point.Parking || point.Spawner) || isHeld(point)
             || Vector3.Distance(point.Point, hero) is var distance && (distance < MinimumDistance || distance >= MaximumDeliveryCarRadius));
         points.Sort((a, b) => Vector3.DistanceSquared(a.Point, hero).CompareTo(Vector3.DistanceSquared(b.Point, hero)));
+        (Standpoint, RoadPoint?)? closedIn = null;
         foreach (var point in points)
         {
             var rotation = WayOf(point) is { } next ? Rotations.Look(next - point.Point) : point.Rotation;
-            if (IsFree(info, point.Point, rotation)) return (new(point.Point, rotation), point);
+            if (!IsFree(info, point.Point, rotation)) continue;
+            var place = (new Standpoint(point.Point, rotation), point);
+            if (IsFree(info, point.Point + Vector3.Transform(Vector3.UnitZ * info.VehicleSpawnDimensions.Z, rotation), rotation)) return place;
+            closedIn ??= place;
         }
-        return null;
+        return closedIn;
     }
 
     /// <summary>The direction of traffic at a point.</summary>

@@ -46,6 +46,9 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     /// <summary>Depth in metres of the crate below the wheels.</summary>
     private const float BoxDepth = 0.1f;
 
+    /// <summary>Metres between the road points of two deliveries.</summary>
+    private const float DistanceApart = 10;
+
     /// <summary>Number of those that he has not driven yet.</summary>
     private const int DeliveredVehiclesCount = 2;
 
@@ -181,7 +184,9 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     /// <summary>Whether one waits so far from him that he may have it brought to him once more.</summary>
     private bool IsFarAway(DeliveredVehicle delivered) => FindPlace(delivered) is var (place, _) && IsRemoveByDistance(place);
 
-    private bool IsHeld(RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HeldRoadPoint == point);
+    /// <summary>Whether another delivery has a road point, or one so near that it would be closed in.</summary>
+    private bool IsHeld(RoadPoint point)
+        => vehicleContainers.Exists(delivered => delivered.HeldRoadPoint is { } held && Vector3.Distance(held.Point, point.Point) < DistanceApart);
 
     /// <summary>Finds the present position of a delivered vehicle; null once it is gone or the hero alone has it.</summary>
     private (Vector3, Quaternion)? FindPlace(DeliveredVehicle delivered)
