@@ -386,6 +386,24 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    /// <summary>Only the table is too near. The guest holds his hand into the middle of the picture.</summary>
+    [Theory, InlineData(0.5f, false), InlineData(1.4f, true)]
+    public void A_guest_goes_with_his_table_and_a_passer_by_stays(float away, bool isSeen)
+    {
+        box.IsActive = false;
+        var flat = RedBox(picture: null);
+        var table = new Model { Name = "Table", Nodes = flat.Nodes, Parts = [], Materials = [], Bounds = new(new(-0.6f, 0, -0.6f), new(0.6f, 1.1f, 0.6f)) };
+        world.Scenes.Active.AddObject("Tables").Add(new CopiesRenderer { Model = table, Places = [Matrix4x4.CreateTranslation(1.3f, -1, 0.5f)] });
+        var guest = world.Scenes.Active.AddObject("Guest");
+        guest.Transform.Position = new(1.3f + away, -1, 0.5f);
+        guest.AddChild("Hand").Add(new ModelRenderer { Model = flat, FadesWithRoot = true }).Transform.Position = new(0, 0, 4);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(-4, 0, 8), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isSeen, seen > pictures / 2);
+    }
+
     /// <summary>Only the post is near the eye. The hero stands far aside.</summary>
     [Theory, InlineData(true, false), InlineData(false, true)]
     public void A_lamp_goes_with_the_post_that_it_hangs_on(bool hangs, bool isSeen)

@@ -59,6 +59,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Height in metres up to which a thing is flat, and how near to its middle a trunk rises from it, as one does from a grating.</summary>
     private const float FlatHeight = 0.1f, AtFoot = 0.3f;
 
+    /// <summary>Metres from the middle of a bench or table to whoever sits there; others only pass under its parasol.</summary>
+    private const float AtTable = 1;
+
     /// <summary>Metres to the side from a person's root within which his body is while he stands, and what he holds or wears.</summary>
     private const float HalfWidth = 0.6f, ArmsLength = 2;
 
@@ -88,6 +91,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Trunks that are giving way, by their feet: those of this frame, and those of the last one, with which goes what they rise from.</summary>
     private List<(Vector3 Foot, float Opacity)> goingTrunks = [], goneTrunks = [];
 
+    /// <summary>The same for benches, tables and stalls, with which goes whoever sits at them: he would be left in the air.</summary>
+    private List<(Matrix4x4 ToModel, Box Box, Vector3 Middle, float Opacity)> goingSeats = [], goneSeats = [];
+
     private int[] seen = [], sorted = [];
 
     // Of the view that is being chosen for.
@@ -113,6 +119,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         fades.Advance(time);
         (goingTrunks, goneTrunks) = (goneTrunks, goingTrunks);
         goingTrunks.Clear();
+        (goingSeats, goneSeats) = (goneSeats, goingSeats);
+        goingSeats.Clear();
     }
 
     public void See(View view, in Frustum sight, long frame)
@@ -202,6 +210,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 ofView = MathF.Min(ofView, new LineOfSight(sight.Eye, followed with { Centre = aim }).ClearanceBeside(thing.Place, CrownOf(thing)));
             float opacity = fades.Follow(thing.IsHull || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
             if (thing.Stem.X > 0 && opacity < 1) goingTrunks.Add((thing.Place.Translation, opacity));
+            else if (opacity < 1 && !thing.FadesWithRoot && !isVehicle && Matrix4x4.Invert(thing.Place, out var toSeat))
+                goingSeats.Add((toSeat, HullOf(thing), thing.Place.Translation, opacity));
             else if (goneTrunks.Count > 0 && thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             // What the camera is in would be cut open meanwhile.
             float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, followed.Centre, thing) : 0;
@@ -215,6 +225,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 clearance = float.Lerp(followed.IsInBrawl ? OpponentShare * line.ShareLeftAtLens(FeetOf(thing, middle)) : 0, 1, opacity);
             // A weapon before the lens goes alone: whoever swings it is worth seeing.
             if (thing.FadesWithRoot && thing.Model!.Skin == null) clearance = MathF.Min(clearance, FurnitureClearance(thing, sight.Eye));
+            if (thing.FadesWithRoot && goneSeats.Count > 0) clearance = MathF.Min(clearance, OpacityOfSeatAt(root!.Transform.ShownPosition));
         }
         if (clearance < 1 && thing is { IsHull: true, Source: { } hull }) view.Fade(hull.Object, MathF.Max(clearance, 0));
         if (clearance <= 0) return;
@@ -315,6 +326,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     {
         foreach (var (foot, opacity) in goneTrunks)
             if (Vector3.DistanceSquared(foot, place) < AtFoot * AtFoot) return opacity;
+        return 1;
+    }
+
+    private float OpacityOfSeatAt(Vector3 place)
+    {
+        foreach (var (toModel, box, middle, opacity) in goneSeats)
+            if (Vector3.DistanceSquared(middle.Flat(), place.Flat()) < AtTable * AtTable && box.Contains(Vector3.Transform(place, toModel).WithY(box.Centre.Y)))
+                return opacity;
         return 1;
     }
 

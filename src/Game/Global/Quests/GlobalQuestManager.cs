@@ -228,11 +228,13 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
             bool isOver = quest.IsOver(this);
             bool isOpen = quest.IsManualActivation ? localQuestManager?.IsActivatedManualQuest(quest.QuestId) == true
                 : (line.IsQuestsRepeatable || quest == next) && quest.IsAllDependenciesAreEliminated(this);
+            // One that comes again is done until it does.
+            bool isDone = isOver || (quest.IsRepeatable && !isOpen && IsQuestFinished(quest.QuestId));
             string form = isOpen && !isOver ? forms.DescribeMissing(quest) : "";
             return new QuestInfoView(quest.QuestId, line.IconOf(quest), Say(quest.TitleKey), Say(quest.DescriptionKey),
                 Available: isOpen && form == "" && !isBlocked && !gameConditionManager.IsQuestActive(),
-                Completed: isOver,
-                Status: Say(isOver ? QuestCompletedKey : QuestUnavailableKey),
+                Completed: isDone,
+                Status: Say(isDone ? QuestCompletedKey : QuestUnavailableKey),
                 Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : quest.IsManualActivation ? SayAwaited(quest)
                     : form != "" ? form : Needs(Missing(quest)),
                 Rewards: isOver ? [] : GetRewards(quest, quest.StarThresholds.MaxStars).Rewards);

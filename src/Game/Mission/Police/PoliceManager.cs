@@ -508,7 +508,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>Whether he only defends himself. A police car may get into his line of fire like any other.</summary>
     private bool IsExcused(Criminal crime, int victim)
-        => CurrentCriminalStars() == 0 && (crime == Criminal.RangeHitCar || !IsIDCop(victim)) && selfDefence.Excuses(crime, victim);
+        => CurrentCriminalStars() == 0 && (selfDefence.Excuses(crime, victim) || selfDefence.ForgivesStray(crime, victim));
 
     /// <summary>What somebody whom he has hurt is called in the message; nothing where that would not help the player.</summary>
     private string KindOf(int victim)

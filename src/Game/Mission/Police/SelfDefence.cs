@@ -11,7 +11,8 @@ namespace Halyard.Game.Mission.Police;
 
 /// <summary>
 /// Excuses a hero for whom nobody is looking yet, and whom a gang attacks first: as long as it does, it is no crime that he shoots, or hurts any of those
-/// who attack him, or that a shot of his strikes a vehicle instead. The same holds while a boss fights him.
+/// who attack him, or that a shot or blow of his strikes a vehicle instead. The same holds while a boss fights him. If one meets somebody who only stands by,
+/// or has come to help him, that is forgiven once in a while.
 /// </summary>
 internal sealed class SelfDefence(Clock clock) : ISubBean
 {
@@ -24,6 +25,9 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     /// <summary>Seconds for which those who have gone may still count as attackers.</summary>
     private const float Echo = 2.5f;
 
+    /// <summary>Seconds from one forgiven blow at a bystander to the next.</summary>
+    private const float StrayPause = 8;
+
     [Inject] private IAttackers[] attackers = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -31,6 +35,7 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     [Inject] private IBossManager bossManager = null!;
 
     private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity, forgetsUntil = double.NegativeInfinity;
+    private double strayedAt = double.NegativeInfinity;
 
     /// <summary>Whether he is in a fight, whoever has begun it.</summary>
     public bool IsUnderAttack => clock.Now < attackedAt + Lull;
@@ -49,7 +54,16 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
 
     public bool Excuses(Criminal crime, int victim) => victim == RuntimeIDUtils.UndefinedID
         ? crime == Criminal.RangeHitEmpty && (clock.Now < excusedUntil || FightsBoss())
-        : clock.Now < excusedUntil && (crime == Criminal.RangeHitCar || (fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim)));
+        : clock.Now < excusedUntil && (crime is Criminal.RangeHitCar or Criminal.MeleeHitCar
+            || (fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim)));
+
+    /// <summary>Forgives a blow at somebody who has no part in the fight, unless the last one was only just forgiven.</summary>
+    public bool ForgivesStray(Criminal crime, int victim)
+    {
+        if (clock.Now > excusedUntil || crime != Criminal.MeleeHitNPC || IsGang(victim) || clock.Now < strayedAt + StrayPause) return false;
+        strayedAt = clock.Now;
+        return true;
+    }
 
     private bool FightsBoss() => bossManager.FindTarget(playerManager.GetPlayerPosition(), Reach).TargetState == NPCTargetState.Active;
 

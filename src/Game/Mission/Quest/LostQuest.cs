@@ -33,6 +33,9 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
     /// <summary>Speed in metres a second below which he stands still, and from which on he is on his way.</summary>
     private const float StillSpeed = 0.5f, LeavingSpeed = 8;
 
+    /// <summary>Seconds for which it tells its news also in a fight, over which it would lie, and those after the fight until it is back.</summary>
+    private const float NewsSeconds = 6, BreathSeconds = 3;
+
     /// <summary>
     /// Saved values: position of the last checkpoint that was reached in any quest, the quest that is to go on there, and, for each quest by its id,
     /// the position after its last gift.
@@ -46,8 +49,12 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
-    private int noticeId = GameNotification.NoId;
-    private GameNotification.ViewParameters words = new();
+    private GameNotification notice = new(null, null, default);
+
+    /// <summary>Whether it is off the screen until a fight is over, and time until which that lasts at least.</summary>
+    private bool isAside;
+    private double asideUntil;
+
     private float secondsToRead, secondsToAnswer, secondsLeft, secondsAtSpeed;
     private string giftsKey = "";
     private int checkpoint, gifts;
@@ -65,7 +72,7 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
     private bool IsOnWayBack => offered != null && mapPoints.Find(offered.QuestId) is { } start
         && Vector3.Dot(start.Position - playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity()) > 0;
 
-    public bool IsShown => noticeId != GameNotification.NoId;
+    public bool IsShown => notice.Id != GameNotification.NoId;
 
     public void Show(QuestRecord quest, string icon, QuestLoss cause)
     {
@@ -73,7 +80,7 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
         bool isKnown = cause is not (QuestLoss.None or QuestLoss.Error), canTryAgain = quest.StartPoint != null || quest.IsWeaponTrial;
         // That a quest waits for him is news only if he can go on with it.
         if (cause == QuestLoss.GivenUp || quest.IsUnFailable || !canTryAgain && (!isKnown || cause == QuestLoss.LeftGame)) return;
-        var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(isKnown ? CauseKeys + cause : UnknownCauseKey))
+        notice = new(Palette.Red, icon, new(quest.TitleKey), new(isKnown ? CauseKeys + cause : UnknownCauseKey))
         {
             Priority = GameNotificationPriority.Major,
         };
@@ -82,12 +89,14 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
             (notice.ViewParams.Button.ButtonTextKey, notice.ViewParams.Button.ButtonClickAction) = (AgainKey, TryAgain);
             (offered, goesOn) = (quest, preferenceManager.LoadValue(CheckpointKey, 0) > 0);
             // Once it has been answered or pushed out, the card at the quest's start takes its place.
-            notice.RemoveCallback = () => offered = null;
+            notice.RemoveCallback = () =>
+            {
+                if (!isAside) (offered, notice.Id) = (null, GameNotification.NoId);
+            };
         }
-        words = notice.ViewParams;
-        words.IsUnread = true;
-        (noticeId, secondsToRead, secondsToAnswer, secondsLeft, secondsAtSpeed)
-            = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds, AnswerSeconds, MostSeconds, 0);
+        notice.ViewParams.IsUnread = true;
+        (secondsToRead, secondsToAnswer, secondsLeft, secondsAtSpeed) = (ReadSeconds, AnswerSeconds, MostSeconds, 0);
+        notice.Id = gameNotificationsManager.RegisterGameNotification(notice);
 
         void TryAgain()
         {
@@ -137,14 +146,23 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
 
     private void Clear()
     {
-        gameNotificationsManager.RemoveGameNotification(noticeId);
-        (noticeId, offered) = (GameNotification.NoId, null);
+        gameNotificationsManager.RemoveGameNotification(notice.Id);
+        (notice.Id, offered, isAside) = (GameNotification.NoId, null, false);
+    }
+
+    private void PutAside(bool isInFight)
+    {
+        if (isInFight) asideUntil = world.Clock.Now + BreathSeconds;
+        bool isNews = notice.ViewParams.SecondsShown < NewsSeconds, wasAside = isAside;
+        isAside = world.Clock.Now < asideUntil && !isNews;
+        if (isAside && !wasAside) gameNotificationsManager.RemoveGameNotification(notice.Id);
+        else if (wasAside && !isAside) gameNotificationsManager.RegisterGameNotification(notice);
     }
 
     /// <summary>Called once a frame while no quest runs.</summary>
     public void UpdateProcess()
     {
-        if (noticeId == GameNotification.NoId || !commonGameView.IsActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
+        if (!IsShown || !commonGameView.IsActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
         float speed = playerManager.GetPlayerVelocity().Length();
         if (speed > LeavingSpeed && !noticeKey.IsInFight && !IsOnWayBack) secondsAtSpeed += world.Clock.Delta;
         if ((secondsLeft -= world.Clock.Delta) < 0 || secondsAtSpeed > SecondsAway)
@@ -152,12 +170,14 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
             Clear();
             return;
         }
+        PutAside(noticeKey.IsInFight);
+        if (isAside) return;
         if (secondsToRead > 0)
         {
             bool hasTime = speed < StillSpeed && !noticeKey.IsInFight;
             if (hasTime) secondsToRead -= world.Clock.Delta;
             // It would lie over the vehicle of a driver, and folds until he stops.
-            words.IsUnread = secondsToRead > 0 && (hasTime || !currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive());
+            notice.ViewParams.IsUnread = secondsToRead > 0 && (hasTime || !currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive());
         }
         // While a call or another offer has the key, he can't answer.
         else if (noticeKey.Holder == null && (secondsToAnswer -= world.Clock.Delta) < 0) Clear();

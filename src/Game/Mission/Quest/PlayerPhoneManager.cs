@@ -113,11 +113,11 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
         {
             if (isRinging) HangUp();
         }
-        else if (isRinging && noticeKey.IsInFight)
+        else if (noticeKey.IsInFight)
         {
-            // Whoever calls tries it again once he has his hands free.
-            timer = AfterFightDelay;
-            HangUp();
+            // Whoever calls does so once he has his hands free, and not in the first lull.
+            timer = MathF.Max(timer, AfterFightDelay);
+            if (isRinging) HangUp();
         }
         else if (isRinging) Ring();
         else if ((timer -= Clock.Delta) <= 0 && !IsBusy)

@@ -152,11 +152,43 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         // A bike stands in the line of fire, and a patrol car drives into it.
         square.Commit(Criminal.RangeHitCar, victim: 5000);
         square.Commit(Criminal.RangeHitCar, victim: police);
+        // A constable who comes to help walks into his punch.
+        square.Commit(Criminal.MeleeHitNPC, victim: police);
         Assert.Equal((0, 0), square.Wanted);
         Ring.Do(() => Ring.People.ForcedRemoveObjectByID(gull));
         Ring.Run(9);
         square.Commit(Criminal.RangeHitEmpty);
         Assert.Equal((11, 1), square.Wanted);
+    }
+
+    [Fact]
+    public void Who_keeps_striking_a_constable_in_a_brawl_means_him()
+    {
+        int police = square.Put(Ring.Constable, 12, -8).GetInstanceID();
+        Ring.Cheat("freeze health on");
+        int gull = Ring.Spawn("NPC/Story/Gull", 0, 6).Id;
+        Ring.Until(() => square.Yard.Find<FightTurns>().IsAttacking(gull, Ring.HeroId), 8);
+        square.Commit(Criminal.MeleeHitNPC, victim: police);
+        Ring.Run(1);
+        square.Commit(Criminal.MeleeHitNPC, victim: police);
+        Assert.Equal((11, 1), square.Wanted);
+    }
+
+    [Fact]
+    public void A_constable_who_comes_to_help_is_spared_by_his_fists()
+    {
+        Ring.Cheat("freeze health on");
+        var constable = Ring.Spawn(Ring.Constable, 0.5f, 1.2f);
+        var gull = Ring.Spawn("NPC/Story/Gull", -0.7f, 1.2f);
+        Ring.Until(() => square.Yard.Find<FightTurns>().IsAttacking(gull.Id, Ring.HeroId), 8);
+        bool isHit = false;
+        Ring.Until(() => gull.Status.IsDead, 25, () =>
+        {
+            square.Yard.Press("MouseLeft", Ring.Now % 0.4 < 0.1);
+            isHit |= constable.Status.IsWasAttackedByID(Ring.HeroId, out _);
+        });
+        square.Yard.Press("MouseLeft", false);
+        Assert.Equal((false, (0, 0)), (isHit, square.Wanted));
     }
 
     [Fact]

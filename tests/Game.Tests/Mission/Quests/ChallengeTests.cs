@@ -113,17 +113,24 @@ public sealed class ChallengeTests
         Assert.Equal(new ChallengeReward(2966, 67), run.Finish());
     }
 
-    [Theory, InlineData("quest"), InlineData("boss"), InlineData("stars")]
-    public void None_begins_during_a_quest_beside_a_boss_or_while_the_police_are_after_him(string trouble)
+    [Theory, InlineData("quest"), InlineData("boss"), InlineData("stars"), InlineData("brawl")]
+    public void None_begins_during_a_quest_beside_a_boss_or_while_anybody_is_after_him(string trouble)
     {
         using var yard = Yard.WithQuests();
         if (trouble == "boss") yard.Cheat("spawn Boss/Zombie 20");
         else if (trouble == "stars") yard.Cheat("stars");
+        else if (trouble == "brawl")
+        {
+            yard.Cheat("freeze health on");
+            yard.Cheat("spawn NPC/Story/Gull 4");
+            yard.Run(4);
+        }
         else yard.Begin(Wait);
         for (int id = 0; id < 40; id++)
         {
             yard.Tell(new KickObjectContainer(id));
-            yard.Tell(new TheftVehicleContainer(id));
+            // Whoever takes a car from its driver may have to fight for it.
+            if (trouble != "brawl") yard.Tell(new TheftVehicleContainer(id));
             yard.Run(0.15);
         }
         Assert.False(yard.Find<IChallengeManager>().HasActiveChallenge());

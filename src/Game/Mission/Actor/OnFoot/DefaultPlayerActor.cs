@@ -210,8 +210,10 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             StepFrequencyCurve);
         Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager, fightTurns)
         {
+            // A constable who helps him against others is one, too.
             IsBystander = id => !fightTurns.IsAttacking(id, playerManager.GetPlayerID()) && !npcManager.IsPursuing(id, playerManager.GetPlayerID())
-                && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian),
+                && (pedestrianManager.IsContainsParentId(id) || streetScenes.IsContainsParentId(id) || npcManager.GetFraction(id) == FractionType.Civilian
+                    || (npcManager.GetFraction(id) == FractionType.Police && opponents.HasAttacker())),
             FacesBoss = () => bossManager.FindTarget(Body.GetTransform().Position, FireDistance).TargetState == NPCTargetState.Active,
             ChestAtHand = pdoManager.FindChestAtHand,
             MissOf = MissOf,

@@ -401,13 +401,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     /// <summary>
     /// Whether a blow also hits this one. Only blades hit several people at a time, and they pass above whoever lies. In a brawl he spares whoever has no
-    /// part in it, and the car beside which it takes place. A blow at a chest hits nothing else.
+    /// part in it. A blow at somebody spares the car beside which he stands or lies, and one at a chest hits nothing else.
     /// </summary>
     private bool CanStrikeAside(ISourceWithID source) => chest == null && source.GetSourceOwnerType() switch
     {
         SourceOwnerType.NPC => CurWeapon?.DmgType == DamageType.Slice && !IsKick && !IsStopped && !npcManager.IsNPCInRagdoll(source.GetID())
             && !(isInBrawl && IsBystander(source.GetID())),
-        SourceOwnerType.Vehicle => !isInBrawl,
+        SourceOwnerType.Vehicle => !isInBrawl && (!IsCareful || CurrentTarget == Nobody),
         _ => true,
     };
 

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Player.Displays;
 
 public sealed class StarsLook : Visual
 {
-    private const float Pitch = 48;
+    private const float Pitch = 48, HalfPitch = Pitch / 2;
 
     private string seconds = "";
 
@@ -31,9 +31,10 @@ public sealed class StarsLook : Visual
 
     public override void Paint(IPaper paper, Vector2 size)
     {
+        if (Count > 0) paper.DarkClothBehind(new(size.X - Count * Pitch, 2), new(Count * Pitch, size.Y - 4));
         for (int i = 0; i < Count; i++)
-            paper.Icon("star", new(size.X - 22 - i * Pitch, size.Y / 2), 42, IsHollow ? Palette.Cloth : Palette.Red, Metrics.Hem);
-        var beside = new Vector2(size.X - 22 - (Count - 0.4f) * Pitch, size.Y / 2);
+            paper.Icon("star", new(size.X - HalfPitch - i * Pitch, size.Y / 2), 42, IsHollow ? Palette.Cloth : Palette.Red, Metrics.Hem);
+        var beside = new Vector2(size.X - Count * Pitch - Cloth.DarkPad, size.Y / 2);
         if (Countdown == null) return;
         var letters = World.Interface.Letters;
         paper.TextOnDark(seconds, Letters.Heading, beside, Palette.Cloth, letters, TextAlign.End);

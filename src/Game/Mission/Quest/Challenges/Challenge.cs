@@ -42,6 +42,9 @@ public sealed class Challenge : ContentInfo, ITitled
     /// <summary>Seconds for which it can't come again.</summary>
     public float OccurrencePeriod { get; init; } = 30;
 
+    /// <summary>Whether nobody has a mind for it while he is attacked. Thefts and brawls bring their own fights.</summary>
+    public bool NeedsPeace => Kind is ChallengeKind.KickObject or ChallengeKind.RopeShoot;
+
     public string TitleKey => GetName();
 
     /// <summary>Key of the description, in which {0} stands for whom it is about.</summary>

@@ -45,6 +45,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IGameNotificationsUIController strip = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private INoticeKey noticeKey = null!;
 
     private ChallengeRun[] allChallenges = [];
     private ChallengeRun? activeChallenge, lastChallenge;
@@ -125,7 +126,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
 
     private void Process(ChallengeRun challenge)
     {
-        if (FacesBoss() && gameConditionManager.IsPlayerAlive())
+        if (IsPutOff(challenge) && gameConditionManager.IsPlayerAlive())
         {
             challenge.Wait(Clock.Delta);
             if (notice.Id != GameNotification.NoId) notifications.RemoveGameNotification(notice.Id);
@@ -148,16 +149,20 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
         canStartChallenges.Clear();
         var random = World.RandomFor(nameof(Challenges));
         foreach (var challenge in allChallenges)
-            if (challenge != lastChallenge && challenge.ProcessData() == ChallengeStatus.CanStart && random.Next() < challenge.Challenge.StartProbability)
+            if (challenge != lastChallenge && challenge.ProcessData() == ChallengeStatus.CanStart && random.Next() < challenge.Challenge.StartProbability
+                && !IsPutOff(challenge))
                 canStartChallenges.Add(challenge);
         lastChallenge = null;
         if (canStartChallenges.Count == 0 || !gameConditionManager.IsPlayerAlive() || gameConditionManager.IsTutorialActive()
-            || gameConditionManager.IsQuestActive() || gameConditionManager.IsPlayerWanted() || FacesBoss()) return;
+            || gameConditionManager.IsQuestActive() || gameConditionManager.IsPlayerWanted()) return;
         Start(random.Pick(canStartChallenges));
     }
 
-    /// <summary>Whether a boss fights near him, whose health has the strip: nobody would see the clock run.</summary>
-    private bool FacesBoss() => bossManager.FindTarget(playerManager.GetPlayerPosition(), BossDistance).TargetState == NPCTargetState.Active;
+    /// <summary>
+    /// Whether a challenge waits until a fight is over: any while a boss fights near him, whose health has the strip, so that nobody would see the clock run.
+    /// </summary>
+    private bool IsPutOff(ChallengeRun challenge) => (challenge.Challenge.NeedsPeace && noticeKey.IsInFight)
+        || bossManager.FindTarget(playerManager.GetPlayerPosition(), BossDistance).TargetState == NPCTargetState.Active;
 
     private void Start(ChallengeRun challenge)
     {
