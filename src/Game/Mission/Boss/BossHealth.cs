@@ -71,10 +71,7 @@ internal sealed class BossHealth : Component, IBean, IPostResolved
     /// <summary>Puts a sign of the victory in place of the bar, until that is hidden.</summary>
     public void Celebrate(IShownFoe beaten)
     {
-        shown = null;
-        // An empty bar would ask for another blow.
-        questDataAdapter.EnableSlider(false, SliderType.Enemy);
-        HideNotice();
+        Hide();
         victory.LocalText = new(beaten.Name);
         // The one before has been folded by now.
         victory.ViewParams.FoldsAt = null;

@@ -39,6 +39,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>Seconds after which a quest hears that a boss was beaten.</summary>
     private const float AfterDeathLifeTime = 5;
 
+    /// <summary>Seconds in which one sees him go down before a word is said of the victory.</summary>
+    public const float FallSeconds = 2.4f;
+
     /// <summary>Metres between his head and the mark over it.</summary>
     private const float MarkClearance = 0.3f;
 
@@ -64,6 +67,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     /// <summary>Effect of a machine that gives up.</summary>
     private readonly SimplePointVFXParameters robotEnd = new(VisualEffectType.RobotDeadHigh);
+
+    /// <summary>Who was beaten as the last one, until his fall has been seen.</summary>
+    private BossContainer? lastFalling;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -278,7 +284,12 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         boss.Controller.BossDie();
         finalBlow.Show();
         if (FindOther(boss) is { } next) ShowHealth(next);
-        else health.Celebrate(boss);
+        else
+        {
+            // An empty bar would ask for another blow.
+            health.Hide();
+            lastFalling = boss;
+        }
         following.End(boss, falls: true);
         if (boss.Info.HittableType == HittableType.Mechanism)
         {
@@ -347,6 +358,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     private void Leave(BossContainer boss)
     {
+        if (boss == lastFalling && Clock.Now - boss.Status.DieTime > FallSeconds)
+        {
+            lastFalling = null;
+            if (FindOther(boss) == null) health.Celebrate(boss);
+        }
         if (Clock.Now - boss.Status.DieTime < AfterDeathLifeTime) return;
         if (!boss.IsReported)
         {

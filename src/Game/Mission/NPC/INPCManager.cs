@@ -24,7 +24,8 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>Returns his id. He behaves as his record prefers.</summary>
     int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation);
 
-    int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation);
+    /// <param name="body">Model that he has to have, in its first outfit, as in a film; empty for any of his kind.</param>
+    int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation, string body = "");
 
     /// <summary>
     /// A new person with an id, full health and a look, whom nobody holds yet. <see cref="NPCModels.Get(NPCStatus)"/> gives his body.

@@ -96,8 +96,16 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation) => Spawn(CreateUnlikeNeighbours(npcName, null, position), position, rotation);
 
-    public int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation)
-        => Spawn(CreateUnlikeNeighbours(npcName, behaviour, position), position, rotation);
+    public int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation, string body)
+    {
+        var status = CreateUnlikeNeighbours(npcName, behaviour, position);
+        if (body != "")
+        {
+            var looks = databaseManager.GetInfo(status.NPCInfo.SkinType);
+            status.VisualConfig = looks.Draw(World.Random, worn: [.. looks.Body.Where(other => other != body)]) with { SkinMaterial = 0 };
+        }
+        return Spawn(status, position, rotation);
+    }
 
     public NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null, int? id = null)
     {

@@ -723,7 +723,7 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void A_notice_of_the_victory_takes_the_place_of_a_beaten_bosss_slider_for_five_seconds()
+    public void A_notice_of_the_victory_follows_the_fall_of_a_boss_for_the_rest_of_five_seconds()
     {
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 10);
@@ -731,8 +731,10 @@ public sealed class BossTests : IDisposable
         Hurt(colonel, colonel.Info.MaxHealth * 2);
         // Whoever goes on hitting him changes nothing.
         Hurt(colonel, 10);
+        ring.Run(2);
+        Assert.Equal((0, false), (Sliders(), Shown() == "Fight/Won"));
         // The first of them pass in slow motion.
-        ring.Run(5.1);
+        ring.Run(3.1);
         Assert.Equal((0, "Fight/Won"), (Sliders(), Shown()));
         ring.Run(0.4);
         Assert.Equal((0, false), (Sliders(), Shown() == "Fight/Won"));

@@ -41,7 +41,8 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IPost
         if (!enteredToArena && ArenaQuestName.Length > 0
             && preferenceManager.LoadValue(GlobalQuestManager.FinishedQuestsKey, new HashSet<string>()).Contains(ArenaQuestName)) RememberEntry();
         lockArenaBanner = cancelArenaViewCounter >= MaxViewArenaNumber && enteredToArena;
-        delayTime = Clock.Now + StartDelayInterval;
+        // Whoever comes from a quest elsewhere, perhaps from the end of the story, is left alone at first.
+        loadSceneManager.AddListener<LoadSceneEvent>(_ => delayTime = Clock.Now + StartDelayInterval, EventContextType.Global);
         // Where play goes on without an answer, it must not keep the pointer.
         canvasManager.AddListener<PauseDeactivateEvent>(_ => announcementView.Close(), EventContextType.Global);
     }

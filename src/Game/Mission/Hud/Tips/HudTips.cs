@@ -10,6 +10,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Input.OnScreen;
@@ -32,6 +33,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     /// <summary>Seconds for which the tip on the map leaves the first word to the one on the next chapter, once the HUD is back.</summary>
     private const float StorySeconds = 1;
+
+    /// <summary>Whoever has won the last quest of the story needs no words on the map.</summary>
+    private const string LastOfStory = "TestLineExternal/Quest01";
 
     /// <summary>Seconds after which something is over for which nobody has asked for a tip again.</summary>
     private const double AskedSeconds = 0.2;
@@ -68,6 +72,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
 
@@ -186,7 +191,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         bool isTaught = gameConditionManager.IsTutorialActive();
         if (isTaught && needed != TipType.Reverse && (needed != TipType.Cover || gameConditionManager.IsTutorialShowing())) return null;
         if (!isTaught && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()
-            && Clock.Now > enabledAt + StorySeconds)
+            && Clock.Now > enabledAt + StorySeconds && !globalQuestManager.IsQuestFinished(LastOfStory))
         {
             Show(TipType.Map);
             Show(TipType.Ride);

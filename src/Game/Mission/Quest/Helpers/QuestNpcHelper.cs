@@ -80,11 +80,11 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
 
     /// <param name="isReplacement">Whether he comes for one whose fall did not count. He pays nothing, or it would be worth while to go on like that.</param>
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy,
-        bool isReplacement = false)
+        bool isReplacement = false, string body = "")
     {
         if (relation == QuestNpcRelation.Enemy)
             RelieveGuards(point.Position, databaseManager.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead);
-        int id = npcManager.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation);
+        int id = npcManager.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation, body);
         if (relation == QuestNpcRelation.Enemy) registry.Find(id)?.Controller.Arms.BringGun();
         if (isReplacement) registry.Find(id)?.Status.PaysNothing = true;
         return Add(id, npcName.Name, behaviour, relation, failQuestIfDestroy);

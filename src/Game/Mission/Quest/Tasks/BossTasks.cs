@@ -94,10 +94,10 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     /// <summary>A fraction whose people all around fall with the last boss; none for nobody.</summary>
     private readonly FractionType fallsWithHim = data.Choice("fallsWithHim", FractionType.None);
 
-    /// <summary>Whether the last one is beaten. The quest only hears of it once he has left the stage, which takes some seconds.</summary>
-    private bool isWon;
+    /// <summary>Game time at which the last one was beaten. The quest only hears of it once he has left the stage, which takes some seconds.</summary>
+    private double wonAt = double.PositiveInfinity;
 
-    public override string Instruction => isWon ? "Fight/Over" : Description;
+    public override string Instruction => World.Clock.Now - wonAt > BossManager.FallSeconds ? "Fight/Over" : Description;
 
     public override void UpdateProcess()
     {
@@ -107,7 +107,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     public override void BossHitAction(HitBossContainer hitBossContainer)
     {
         if (hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
-        isWon = true;
+        wonAt = Math.Min(wonAt, World.Clock.Now);
         // Enemies whom he has not called fight on until he is gone, but can't take the victory back. The hero's health is free again with the end of the quest.
         Helpers.PlayerHelper.ChangeFreezeHpPoints(true);
         if (fallsWithHim != FractionType.None) PutDown(fallsWithHim);
@@ -117,7 +117,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 
     protected override void SetUpTask()
     {
-        isWon = false;
+        wonAt = double.PositiveInfinity;
         Helpers.BossHelper.ExpectEnd(0);
     }
 

@@ -32,6 +32,9 @@ internal sealed class QuestNPCSpawn(QuestData data)
 
     public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.ChaseAndAttackPlayer);
 
+    /// <summary>Model of somebody who also plays in a film, so that one knows him again; empty for any of his kind.</summary>
+    public string Body { get; } = data.Name("body", NameKind.Model, "");
+
     public int Count => count;
 
     /// <summary>Whether the quest fails when he is beaten.</summary>
@@ -75,7 +78,8 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
             foreach (var point in spawn.Locate(Helpers))
             {
                 Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
-                int id = spawn.NPCName is { } person ? Helpers.NpcHelper.SpawnQuestNPC(person, point, spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP)
+                int id = spawn.NPCName is { } person
+                    ? Helpers.NpcHelper.SpawnQuestNPC(person, point, spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP, body: spawn.Body)
                     : Helpers.NpcHelper.SpawnQuestTransformer(spawn.TransformerName!.Value, point, spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP);
                 DetermineTeammateBehaviour(id, spawn);
             }
