@@ -7,6 +7,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 
@@ -219,6 +220,18 @@ public class StrikeTests
             if (man.Status.CurrentHP < health) harm.Add(health - man.Status.CurrentHP);
             health = man.Status.CurrentHP;
         }
+    }
+
+    [Theory, InlineData(0, true), InlineData(40, true), InlineData(120, false)]
+    public void A_flower_pot_at_his_feet_is_kicked_also_if_he_looks_past_it(float aside, bool flies)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Kick");
+        ring.Cheat("spawn Prop/Pot 0.8");
+        ring.Yard.Look(aside, 0, 0.3);
+        ring.Yard.Hold("F", 0.1);
+        ring.Run(0.8);
+        Assert.Equal(flies ? 1 : 0, ring.Yard.Find<PDOManager>().DynamicCount);
     }
 
     [Fact]
