@@ -84,6 +84,20 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.True(nearest > 3, $"{nearest} m");
     }
 
+    [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData("Vehicle/Car/Van")]
+    [InlineData("Vehicle/Car/Ambulance")]
+    public void The_road_is_in_sight_from_ten_metres_before_the_bonnet(string key)
+    {
+        using var track = new Track();
+        track.Drive(key);
+        track.Yard.Run(1);
+        var (eye, size) = (track.Vehicle.Transform.ToLocal(track.Yard.Eye.Transform.Position), track.Status.Info.VehicleDimensions);
+        float slope = (eye.Y - size.Y) / (size.Z / 2 - eye.Z);
+        Assert.InRange(size.Y / slope, 0, 10);
+    }
+
     [Fact]
     public void A_trigger_brakes_as_hard_as_it_is_pulled_and_the_view_swings_behind_the_way()
     {

@@ -28,6 +28,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Height of the point that the view circles, as a multiple of the vehicle's. It keeps the road ahead in sight.</summary>
     private const float FollowHeight = 1.15f;
 
+    /// <summary>
+    /// Height in metres of a car over whose roof one sees the road, and the degrees by which the view looks down more steeply for each metre that another has
+    /// above that: it so shows what is before the bonnet of a van, too.
+    /// </summary>
+    private const float UsualHeight = 1.7f, DownOverRoof = 14;
+
     /// <summary>Speeds in metres a second from which the view turns to the direction of travel, and from which it does so at its full rate.</summary>
     private const float MoveThreshold = 5, FullSwingSpeed = 7;
 
@@ -229,7 +235,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
     private bool HasTower => config?.Prototype is VehiclePrototype.Tank or VehiclePrototype.Mech;
-    private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z) + float.DegreesToRadians(config?.CameraTilt ?? 0);
+    private float OverRoof => config?.Prototype == VehiclePrototype.Car ? MathF.Max(0, Size.Y - UsualHeight) * DownOverRoof : 0;
+    private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z) + float.DegreesToRadians((config?.CameraTilt ?? 0) + OverRoof);
 
     public string GetName() => Name;
 

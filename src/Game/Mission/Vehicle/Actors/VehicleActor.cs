@@ -213,13 +213,19 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
             return;
         }
         defaultPlayerActor.Play();
-        if (id is not { } known || depot.Find(known) is not { } left) return;
+        if (FindLeft(id) is not { } left) return;
         // Out of something that hovers low both come down side by side, and a car that floats stays there. One that has sunk leaves him behind.
         bool drops = velocity.Y < 0, floats = left.Model.VehicleParent is { Flooded: > 0 and < 1 };
         if (velocity != Vector3.Zero && !floats && !(drops && IsLow(playerManager.GetPlayerPosition()))) return;
         var room = left.Info.VehicleDimensions + (drops ? new Vector3(TiltRoom, 0, TiltRoom) : Vector3.Zero);
-        (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
+        ShowBeside(left, room);
     }
+
+    private VehicleContainer? FindLeft(int? id) => id is { } known ? depot.Find(known) : null;
+
+    /// <summary>Shows him beside the vehicle that he has left, which would else vanish before him.</summary>
+    private void ShowBeside(VehicleContainer left, Vector3 room)
+        => (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
 
     private bool IsLow(Vector3 place)
         => World.Physics.IsBlocked(place, place - Vector3.UnitY * LowDrop, MissionLayers.FixedGround(World.Layers));
@@ -227,8 +233,10 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// <param name="leapSpeed">That of the vehicle if he leaps out of it or is thrown off.</param>
     protected void EndInRagdoll(Vector3 velocity, float leapSpeed = 0)
     {
+        int? id = Held?.Status.VehicleID;
         End(velocity, isUpright: false);
         ragdollPlayerActor.PlayLeap(defaultPlayerActor, leapSpeed);
+        if (velocity == Vector3.Zero && FindLeft(id) is { } left) ShowBeside(left, left.Info.VehicleDimensions);
     }
 
     /// <summary>Gives the vehicle to a holder when the mode ends.</summary>
