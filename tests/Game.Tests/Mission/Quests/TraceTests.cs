@@ -80,7 +80,7 @@ public sealed class TraceTests
         (typeof(KillArenaBossTask), "", Boss),
         (typeof(KillBossTask), "'showRemainingBossesInQuest': true", Boss),
         (typeof(KillNPCFactionTask), "'showTargets': true", Gulls),
-        (typeof(KillNpcByKickQuestTask), "'at': [0, 0, 9], 'killsDescription': 'KillsCounterDescription'", Gulls),
+        (typeof(KillNpcByKickQuestTask), "'at': [0, 0, 9], 'useKillsCounter': true", Gulls),
         (typeof(KillQuestNPCTask), "'needToSendNotification': true", Gulls),
         (typeof(LendAbilityTask), "'abilityName': 'Kick'", ""),
         (typeof(LootNearObjectsTask), "'questPdos': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4] }], 'questCars': [{ 'carName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }]", ""),

@@ -296,7 +296,8 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     private readonly float spawnRadius = data.Number("spawnRadius", 5), removeRadius = data.Number("removeRadius", 50);
 
     /// <summary>Shows a counter with this text besides the line of progress.</summary>
-    private readonly string killsDescription = data.Name("killsDescription", NameKind.Text, "");
+    private readonly string killsDescription
+        = data.Flag("useKillsCounter") ? data.Name("killsDescription", NameKind.Text, "KillsCounterDescription") : "";
 
     private object?[] progress = [];
     private Vector3 centre;
