@@ -146,18 +146,21 @@ public class WalkTests
         double CarPlace() => (double)yard.World.Report.Take()["spawned"]!["position"]![2]!;
     }
 
-    [Fact]
-    public void Running_into_a_passer_by_who_comes_towards_him_hurts_but_does_not_fell_him()
+    /// <summary>Only somebody who comes at him faster than anybody walks does him harm.</summary>
+    [Theory]
+    [InlineData(1.5f, 100, 100)]
+    [InlineData(16, 80, 95)]
+    public void Somebody_he_runs_into_does_not_fell_him_and_hurts_only_by_a_speed_of_his_own(float speed, float least, float most)
     {
         var people = new Bystanders();
         using var yard = new Yard(neighbours: people);
         var walker = people.Put(yard, new(0, 0, 12));
         yard.Hold("W+Shift", 2, () =>
         {
-            walker.Position -= Vector3.UnitZ * (1.5f / 60);
+            walker.Position -= Vector3.UnitZ * (speed / 60);
             Assert.Equal("DefaultPlayerActor", yard.Actor);
         });
-        Assert.InRange(yard.Player.GetPlayerHP(), 80, 95);
+        Assert.InRange(yard.Player.GetPlayerHP(), least, most);
     }
 
     [Fact]

@@ -562,7 +562,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         return true;
     }
 
-    /// <summary>Handles collisions. People and he who run into each other do him damage, but don't fell him.</summary>
+    /// <summary>Handles collisions. People who rush at him do him damage, but don't fell him.</summary>
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (IsStopped() || collision.Normal.Y >= DotResultForIgnoreCollision) return;
@@ -571,9 +571,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             if (playerManager.IsPlayerTransformer()) interaction.Bump(otherID);
             return;
         }
-        if (!ModelUtils.IsEnoughForceForRagdoll(WithoutOwnJump(collision), Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
+        bool isPerson = npcManager.IsContainsParentId(otherID) || pedestrianManager.IsContainsParentId(otherID);
+        var impact = isPerson ? WithoutOwnSpeed(collision) : WithoutOwnJump(collision);
+        if (!ModelUtils.IsEnoughForceForRagdoll(impact, Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
         PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
-        if (!npcManager.IsContainsParentId(otherID) && !pedestrianManager.IsContainsParentId(otherID))
+        if (!isPerson)
         {
             ThrowToRagdoll();
             return;
@@ -582,6 +584,12 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         soundManager.Play(SoundType.BodyToBody, collision.Point, 0);
         Animator.Object.Find<IKReceiver>()?.TakeHit(collision.Point, collision.RelativeVelocity.Unit(), isBlow: true, equilibriumDamage: 0);
     }
+
+    /// <summary>
+    /// Leaves only the speed that the other one brings. A sprint and the steps of a passer-by who comes towards him would together be hard enough
+    /// to hurt, and on a busy path he would lose his health to people who do nothing to him.
+    /// </summary>
+    private static Contact WithoutOwnSpeed(in Contact collision) => collision with { RelativeVelocity = collision.RelativeVelocity + collision.Velocity };
 
     /// <summary>
     /// Subtracts his own jumping speed from an impact, which does no damage; that of a lorry he jumped from, or of whatever comes at him, does.
