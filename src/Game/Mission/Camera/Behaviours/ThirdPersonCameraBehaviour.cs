@@ -268,6 +268,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         stats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
         roomFinder.Forget();
+        looksLevel = false;
         SetNewTarget(target);
     }
 
