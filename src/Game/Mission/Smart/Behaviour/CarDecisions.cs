@@ -263,16 +263,15 @@ internal sealed class IsInPlayersWay : BehaviourDecision<CarBehaviourController>
     }
 }
 
-/// <summary>Whether its middle is in a range of metres along the way of the hero's vehicle: 0 is level with his, and less is behind.</summary>
+/// <summary>Whether its middle has come so far along the way of the hero's vehicle: 0 is level with his, and less is behind.</summary>
 internal sealed class IsAlongPlayer : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;
 
-    public float From { get; init; } = float.NegativeInfinity;
-    public float To { get; init; } = float.PositiveInfinity;
+    /// <summary>Metres.</summary>
+    public float From { get; init; }
 
-    public override bool GetDecision(CarBehaviourController runner)
-        => new HeroCourse(playerManager).Ahead(runner.Car.Transform.Position) is var ahead && ahead > From && ahead < To;
+    public override bool GetDecision(CarBehaviourController runner) => new HeroCourse(playerManager).Ahead(runner.Car.Transform.Position) > From;
 }
 
 internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController>
