@@ -230,24 +230,6 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         }
     }
 
-    [Fact]
-    public void Whoever_hunts_a_driver_shows_himself_beside_him_and_then_drops_back()
-    {
-        using var track = new Track(50);
-        track.Drive(Track.Saloon, Start);
-        var own = track.Vehicle;
-        Vector3 flight = Vector3.UnitZ * 8;
-        var car = Send(track, Track.Saloon, CarBehaviourType.QuestChaseCar, own.Transform.Position - Start - 12 * Vector3.UnitZ);
-        car.Body.Velocity = own.Body.Velocity = flight;
-        track.Until(() => car.BehaviourController.CurrentStateName == "DropBack", 12, () => own.Body.Velocity = flight);
-        float ahead = Ahead();
-        track.Yard.Run(2.5, () => own.Body.Velocity = flight);
-        output.WriteLine($"From {ahead:0.0} m to {Ahead():0.0} m");
-        Assert.InRange(Ahead(), -20, ahead - 5);
-
-        float Ahead() => own.Transform.ToLocal(car.Transform.Position).Z;
-    }
-
     [Theory]
     [InlineData("Vehicle/Car/BeachCar", 0, 5, 14)]
     [InlineData("Vehicle/Car/LuxuryA", 0, 15, 28)]

@@ -117,22 +117,13 @@ internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
 
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>
-    /// Speed by which it is faster than he when it hits him, and slower when it is before him, in metres a second.
-    /// Below 0 it drops back from beside him.
-    /// </summary>
+    /// <summary>Speed by which it is faster than he when it hits him, and slower when it is before him, in metres a second.</summary>
     public float Gain { get; init; } = 5;
 
     public override void DoAction(CarBehaviourController runner)
     {
-        var (hero, place) = (new HeroCourse(playerManager), runner.Car.Transform.Position);
-        float ahead = hero.Ahead(place);
-        // Whoever drops back keeps to his own line until he is clear of him.
-        if (Gain < 0 && ahead > -CutOff && ahead < Beside)
-        {
-            runner.Car.Autopilot.DriveAt(place + hero.Way * CutOff, MathF.Max(hero.Speed + Gain, 0));
-            return;
-        }
+        var hero = new HeroCourse(playerManager);
+        float ahead = hero.Ahead(runner.Car.Transform.Position);
         float gain = ahead < -Beside ? Gain + MathF.Max(0, -ahead - Near) * Haste : ahead < Beside ? Passing : -Gain;
         runner.Car.Autopilot.DriveAt(ahead < -Beside ? hero.Place : hero.Place + hero.Way * (ahead + CutOff), MathF.Max(hero.Speed + gain, 0));
     }

@@ -263,15 +263,16 @@ internal sealed class IsInPlayersWay : BehaviourDecision<CarBehaviourController>
     }
 }
 
-/// <summary>Whether its middle has come so far along the way of the hero's vehicle: 0 is level with his, and less is behind.</summary>
+/// <summary>Whether its middle is in a range of metres along the way of the hero's vehicle: 0 is level with his, and less is behind.</summary>
 internal sealed class IsAlongPlayer : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>Metres.</summary>
-    public float From { get; init; }
+    public float From { get; init; } = float.NegativeInfinity;
+    public float To { get; init; } = float.PositiveInfinity;
 
-    public override bool GetDecision(CarBehaviourController runner) => new HeroCourse(playerManager).Ahead(runner.Car.Transform.Position) > From;
+    public override bool GetDecision(CarBehaviourController runner)
+        => new HeroCourse(playerManager).Ahead(runner.Car.Transform.Position) is var ahead && ahead > From && ahead < To;
 }
 
 internal sealed class IsPlayerSpotted : BehaviourDecision<CarBehaviourController>

@@ -98,7 +98,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         return Heading(isHunting ? target : Here * 2 - target, stick.X, Climb(Here.Y - floor), stick.Y);
     }
 
-    /// <summary>Whether its gunner holds the trigger. Ask only when he could hit: the first question after a pause begins the next burst.</summary>
+    /// <summary>Whether its gunner holds the trigger. Each burst begins with a question after the last one's pause.</summary>
     private bool IsInBurst()
     {
         double now = Vehicle.Body.Clock.Now;
