@@ -361,10 +361,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private void ShowDistance(float distance, string? due)
     {
         var (least, most) = targetDistance;
-        questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, most, least)
-        {
-            Fine = new(LeastFine, most * MaxAlertLevel), Warning = due,
-        });
+        // Once it has waited for him long enough, what was near enough before is too far.
+        float mostFine = most * (GetsAway(distance) ? Behind : MaxAlertLevel);
+        questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, most, least) { Fine = new(LeastFine, mostFine), Warning = due });
     }
 
     private void Warn(string? due)
