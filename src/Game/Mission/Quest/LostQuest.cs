@@ -135,8 +135,8 @@ internal sealed class LostQuest(World world, QuestMapPointsContainer mapPoints, 
         preferenceManager.EmergencySave();
     }
 
-    /// <summary>Whether the notice offers a quest and has not been read yet. A card at the start of that quest would say the same.</summary>
-    public bool Offers(QuestRecord quest) => offered == quest && secondsToRead > 0;
+    /// <summary>Whether the notice on the screen offers a quest and has not been read yet. A card at the start of that quest would say the same.</summary>
+    public bool Offers(QuestRecord quest) => offered == quest && secondsToRead > 0 && !isAside;
 
     /// <summary>Gives way to the card at the start of a quest, unless the notice leads farther than that.</summary>
     public void GiveWay(QuestRecord quest)

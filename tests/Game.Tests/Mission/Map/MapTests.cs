@@ -463,6 +463,23 @@ public class MapTests
         Assert.Equal([$"station {FarStation}"], town.Heard);
     }
 
+    [Fact]
+    public void Where_the_first_of_a_name_has_no_room_the_next_one_bears_it()
+    {
+        using var yard = OpenMap(new());
+        var map = yard.Find<MapManager>();
+        map.SetMapIcon(FarStation, MapIconType.Gym, new(-500, 0, 0), Quaternion.Identity, name: "Long Sands");
+        for (int i = 0; i < 400; i++)
+            map.SetMapIcon(QuestMark + 100 + i, MapIconType.Gym, new(-500 + (i % 20 - 10) * 25, 0, (i / 20 - 10) * 25), Quaternion.Identity);
+        map.SetMapIcon(NearStation, MapIconType.Gym, new(400, 0, 0), Quaternion.Identity, name: "Long Sands");
+        yard.Hold("Minus", 0.5);
+        using var _ = yard.World.Enter();
+        var sheet = yard.Find<MapView>().Object.FindBelow<MapSheet>()!;
+        sheet.Named = IconSortButtonType.AllMap;
+        sheet.Paint(new ImagePaper(), sheet.Object.Get<Rectangle>().Extent);
+        Assert.Equal([map.Chart.Find(NearStation)!], map.Chart.NameRooms.Keys);
+    }
+
     [Theory]
     [InlineData(0, -400, "Go there")]
     [InlineData(60, -370, "Go there")]

@@ -127,6 +127,16 @@ public sealed class QuestStartTests
         yard.Run(1);
         Assert.Equal((false, "Date/3"), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
 
+        // A fight may put it aside just as well.
+        yard.Cheat("quest start Yard/Errand");
+        yard.SkipTalk();
+        yard.Cheat("quest fail");
+        yard.Put(-4, 0, 3);
+        yard.Cheat("freeze health on");
+        yard.Cheat("spawn NPC/Story/Gull 6");
+        yard.Run(8);
+        Assert.Equal((false, "Date/3"), (IsOfferedAgain(), cards.Shown?.DescriptionKey));
+
         bool IsOfferedAgain() => strip.Shown?.ViewParams.Button.ButtonTextKey == "Again";
     }
 

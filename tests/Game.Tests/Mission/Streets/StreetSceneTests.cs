@@ -6,6 +6,7 @@ using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Tests.Mission.Activity;
@@ -121,6 +122,27 @@ public sealed class StreetSceneTests : IDisposable
         yard.Run(0.5);
         Assert.Empty(encounters.Running);
         Assert.Equal(0, scenes.GetNpcCount());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_beaten_and_wakes_up_beside_a_marked_scene_has_nothing_to_do_with_it(bool isDisturbed)
+    {
+        yard.Put(0, 0.05f, -60);
+        var scene = Prepare("streets/colonel-drill", 6);
+        Place(scene);
+        yard.Cheat("encounter QuestEncounter");
+        yard.Run(0.5);
+        Assert.True(scene.Object.IsActive);
+        yard.Do("hurt 1000");
+        yard.Run(0.5);
+        if (isDisturbed) yard.In(() => scene.Disturb(Ids(scene)[0]));
+        yard.RunUntil(() => yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Alive, 60);
+        yard.Run(60);
+        Assert.True(Vector3.Distance(yard.Place, scene.Transform.Position) < 8);
+        Assert.Null(yard.Quests.CurrentQuest);
+        Assert.Empty(yard.Find<RandomEncountersManager>().Running);
     }
 
     [Fact]

@@ -62,7 +62,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     private int callId = GameNotification.NoId, markId;
     private double callEnds;
 
-    /// <summary>End of the wait; infinite while a quest prevents it.</summary>
+    /// <summary>End of the wait; null while a quest or a defeat prevents it.</summary>
     private double? idleUntil;
 
     public EncounterState CurrentState { get; private set; }
@@ -142,7 +142,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
 
     private void UpdateIdle()
     {
-        if (gameConditionManager.IsQuestActive())
+        if (gameConditionManager.IsQuestActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
         {
             idleUntil = null;
             return;

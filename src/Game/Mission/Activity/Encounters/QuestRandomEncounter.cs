@@ -36,6 +36,12 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
     /// <summary>Metres within which a scene can't appear while he looks there, and the detour in metres that he is sent on to another one for that.</summary>
     private const float NoticeDistance = 90, Detour = 1000;
 
+    /// <summary>The same, wherever he looks: he would be in the middle of it before he knew.</summary>
+    private const float OwnGround = 30;
+
+    /// <summary>Seconds after a defeat until it is dark enough for the scene to go. He may wake up right beside it.</summary>
+    private const float SecondsToDarkness = 2.5f;
+
     /// <summary>Metres to the mark at which the quest begins, whether or not the street had room for the scene.</summary>
     private const float ArrivalDistance = 8;
 
@@ -52,14 +58,20 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
     private Vector3 pseudoActivityPosition;
     private int markId;
 
+    /// <summary>When the hero was last on his feet, and not beaten or under arrest.</summary>
+    private double freeAt;
+
     public override Vector3? Place => state == ControllerState.WaitPseudoActivityTriggered ? pseudoActivityPosition : null;
 
     protected PseudoActivityGroup PseudoActivityGroup { get; private set; }
 
     protected IPseudoActivityManager PseudoActivities => pseudoActivityManager;
 
+    private bool IsHeroFree => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
+
     public override void Init()
     {
+        freeAt = World.Clock.Now;
         // The nearest one that the location has: to the others he would hardly go.
         var hero = playerManager.GetPlayerPosition();
         PseudoActivityGroup = info.PseudoActivityGroups.MinBy(group
@@ -76,7 +88,10 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
         markManager.SpawnMark(info.MarkType, markId, pseudoActivityPosition);
 
         float WayTo(Vector3 place)
-            => Vector3.Distance(place, hero) is var metres && metres < NoticeDistance && cameraManager.Sees(place + Vector3.UnitY) ? metres + Detour : metres;
+        {
+            float metres = Vector3.Distance(place, hero);
+            return metres < OwnGround || (metres < NoticeDistance && cameraManager.Sees(place + Vector3.UnitY)) ? metres + Detour : metres;
+        }
     }
 
     public void ReceiveEvent(SpecialPseudoActivityTriggered data)
@@ -86,12 +101,20 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
 
     public override void ProcessUpdate()
     {
-        if (playerManager.HasComeTo(pseudoActivityPosition, ArrivalDistance)) Begin();
+        if (IsHeroFree) freeAt = World.Clock.Now;
+        if (state == ControllerState.WaitPseudoActivityTriggered && World.Clock.Now > freeAt + SecondsToDarkness) state = ControllerState.Completed;
+        else if (playerManager.HasComeTo(pseudoActivityPosition, ArrivalDistance)) Begin();
     }
 
     private void Begin()
     {
         if (state != ControllerState.WaitPseudoActivityTriggered || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
+        if (!IsHeroFree)
+        {
+            // It would wait for him, and begin as he wakes up.
+            state = ControllerState.Completed;
+            return;
+        }
         DeInit();
         state = ControllerState.DuringQuest;
         questDataAdapter.GetQuestPropertyReceiver().SetQuestSourcePoint(pseudoActivityPosition);

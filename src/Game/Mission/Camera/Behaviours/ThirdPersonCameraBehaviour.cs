@@ -417,7 +417,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float turn = fight.Follow(place, stats.ReqRotation, Distance, otherSide ?? 0, input != Vector2.Zero, deltaTime);
         if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
         giant.Follow(place, fight.IsOn, deltaTime);
-        float down = giant.Lower(float.RadiansToDegrees(MathF.Asin(Math.Clamp(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Y, -1, 1))), deltaTime);
+        float down = giant.Lower(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Pitch(), deltaTime);
         if (down > 0) Face(stats.ReqRotation * Rotations.Euler(down, 0, 0));
 
         var rotation = stats.ReqRotation;
@@ -624,7 +624,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private void Level(float deltaTime)
     {
         const float down = 10, degreesASecond = 60;
-        float missing = float.RadiansToDegrees(MathF.Asin(Math.Clamp(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Y, -1, 1))) + down;
+        float missing = Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Pitch() + down;
         looksLevel = missing > 0.1f && !IsOverGun;
         if (looksLevel) Face(stats.ReqRotation * Rotations.Euler(MathF.Min(missing, degreesASecond * deltaTime), 0, 0));
     }
@@ -709,7 +709,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private static Vector3 Behind(Quaternion rotation)
     {
         var back = Vector3.Transform(-Vector3.UnitZ, rotation);
-        float height = float.RadiansToDegrees(MathF.Asin(Math.Clamp(back.Y, -1, 1))), duck = height - Numbers.Toward(height, 0, MostDuck);
+        float height = back.Pitch(), duck = height - Numbers.Toward(height, 0, MostDuck);
         return Vector3.Transform(-Vector3.UnitZ, rotation * Rotations.Euler(-duck, 0, 0));
     }
 

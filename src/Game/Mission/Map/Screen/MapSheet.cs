@@ -119,6 +119,7 @@ public sealed class MapSheet : MapCanvas
             // Whoever looks for a place comes nearer, or points at it, but no station may lack its name.
             if ((FreeSpot(wanted, width, size) ?? (NamesStations ? wanted : null)) is not { } spot) continue;
             written.Add((spot, width));
+            told.Add(mark.Name);
             Chart.NameRooms[mark] = (new Vector2(written[^1].Middle.X, size.Y - written[^1].Middle.Y) / size, new Vector2(width / 2 + 8, HalfPlate) / size);
             var colour = mark == pointedAt ? Palette.Amber : Palette.Cloth;
             paper.TextOnDark(mark.Name, Letters.Speech, written[^1].Middle, colour, World.Interface.Letters, TextAlign.Centre);
@@ -132,7 +133,7 @@ public sealed class MapSheet : MapCanvas
         if (mark.Name.Length == 0 || MathF.Abs(at.X - half.X) > half.X || MathF.Abs(at.Y - half.Y) > half.Y) return false;
         foreach (var (middle, reach) in covered)
             if (MathF.Abs(at.X - middle.X) < reach.X && MathF.Abs(at.Y - middle.Y) < reach.Y) return false;
-        return told.Add(mark.Name);
+        return !told.Contains(mark.Name);
     }
 
     /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name; null if there is none close to it.</summary>
