@@ -25,7 +25,8 @@ internal enum FightingStyle { Plain, Hasty, Guarded, Booted }
 /// A person's melee attacks, one after the other at the rate of his weapon. Between them he keeps his guard up and faces his enemy.
 /// </summary>
 internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
-    IExplosionManager explosionManager, IPlayerManager playerManager, IDatabaseManager databaseManager, FightTurns turns, StreetVoices voices)
+    IExplosionManager explosionManager, IPlayerManager playerManager, IDatabaseManager databaseManager, INPCManager npcManager, FightTurns turns,
+    StreetVoices voices)
     : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager, turns)
 {
     /// <summary>Degrees a second by which he follows his enemy between two blows.</summary>
@@ -98,8 +99,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>How many of his blows one hears from his mouth.</summary>
     private const float EffortChance = 0.45f;
 
-    /// <summary>What he calls to his enemy as he waits, and how many of his gestures go with it.</summary>
-    private const string Taunt = "NPC/Vocalize/Agressive/Man";
+    /// <summary>How many of his gestures go with a call to his enemy as he waits.</summary>
     private const float TauntChance = 0.35f;
 
     /// <summary>Seconds in which he puts his other foot ahead.</summary>
@@ -300,8 +300,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
             var looks = Body.World.RandomFor("Taunts");
             bool hasFists = weapon is { IsShield: false, GameplayModel: null };
             bool taunts = game.Play(Body.Clock.Now, Body.World.RandomFor("Waiting"), looks, side, hasFists);
-            if (taunts && looks.Chance(TauntChance) && !voices.IsHeard(voice))
-                voices.Play(voice, Taunt, Presenter.GetBoneTransform(HumanBone.Head));
+            if (taunts && looks.Chance(TauntChance) && !voices.IsHeard(voice)) npcManager.CallOut(Id);
         }
         else game.End();
         ControlledAnimator.Set(HumanoidAnimationsContainer.StanceHash, game.IsShifted ? 1 : 0, ShiftTime, delta);

@@ -87,7 +87,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         var ground = MissionLayers.Ground(World.Layers);
         movementController = new(HighFriction, ZeroFriction, ground, soundManager, dialer);
         movementController.Init(Presenter.Rigidbody, Presenter.GetMainCollider(), Animator, HumanoidMovementController.DefaultJumpPower);
-        fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager, fightTurns, voices)
+        fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager, npcManager, fightTurns, voices)
         {
             IsFighterTransformer = Owner.Status.NPCInfo.IsTransformer,
             IsConstable = Owner.Status.NPCInfo.Fraction == FractionType.Police,
