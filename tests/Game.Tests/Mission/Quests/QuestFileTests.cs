@@ -18,7 +18,8 @@ public sealed class QuestFileTests
               { "task": "MoveToTask", "at": "Thistle House", "radiusPointDetect": 0 },
               { "task": "DriveToPointTask", "at": "Whistle House" },
               { "task": "ShowDialogTask", "lines": [{ "who": "Dot", "says": "No such words" },
-                { "who": "Dash", "says": "Quests" }] }],
+                { "who": "Dash", "says": "Quests" }] },
+              { "task": "SpawnQuestNPCTask", "spawnsNPC": [{ "npcName": "NPC/Tutorial/Plimsoll", "body": "people/boxer1", "at": "Whistle House" }] }],
               "questDependency": ["Yard/Lesson", "Yard/Film"],
               "questSprite": "robots/deep_water" }
             """);
@@ -38,9 +39,10 @@ public sealed class QuestFileTests
             "content/quests/Yard/Film.json(3): There is no place \"Thistle House\".",
             "content/quests/Yard/Film.json(5): There is no text \"No such words\".",
             "content/quests/Yard/Film.json(6): There is no person \"Dash\".",
-            "content/quests/Yard/Film.json(7): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
-            "content/quests/Yard/Film.json(7): This quest waits for itself, so nobody offers it.",
-            "content/quests/Yard/Film.json(8): There is no icon \"robots/deep_water\".",
+            "content/quests/Yard/Film.json(7): Nobody of \"NPC/Tutorial/Plimsoll\" has the body \"people/boxer1\".",
+            "content/quests/Yard/Film.json(8): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
+            "content/quests/Yard/Film.json(8): This quest waits for itself, so nobody offers it.",
+            "content/quests/Yard/Film.json(9): There is no icon \"robots/deep_water\".",
         ], audit.Faults.Where(fault => fault.Contains("Film.json")));
     }
 

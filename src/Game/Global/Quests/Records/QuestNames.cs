@@ -48,4 +48,7 @@ public sealed class QuestNames
     }
 
     public void CheckRecord<T>(DataValue name) => catalogue.Expect<T>(name);
+
+    /// <summary>Finds a record for a check that needs more than its name; null where there is none.</summary>
+    public T? Find<T>(string name) where T : ContentInfo => catalogue.Find(name) as T;
 }

@@ -8,6 +8,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
@@ -33,7 +34,7 @@ internal sealed class QuestNPCSpawn(QuestData data)
     public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.ChaseAndAttackPlayer);
 
     /// <summary>Model of somebody who also plays in a film, so that one knows him again; empty for any of his kind.</summary>
-    public string Body { get; } = data.Name("body", NameKind.Model, "");
+    public string Body { get; } = ReadBody(data);
 
     public int Count => count;
 
@@ -51,6 +52,15 @@ internal sealed class QuestNPCSpawn(QuestData data)
             var place = centre.Position + spread * new Vector3(sin, 0, cos);
             return centre with { Position = helpers.World.Navigation[NavigationKinds.People].Nearest(place, Reach) ?? place };
         });
+    }
+
+    private static string ReadBody(QuestData data)
+    {
+        string body = data.Name("body", NameKind.Model, "");
+        if (body != "" && data.Names?.Find<NPCInfo>(data.Value.Text("npcName", "")) is { } kind
+            && data.Names.Find<NPCSkinInfo>(kind.SkinType.Name)?.Body.Contains(body) != true)
+            data.Value.Get("body").Fault($"Nobody of \"{kind.GetName()}\" has the body \"{body}\".");
+        return body;
     }
 }
 
