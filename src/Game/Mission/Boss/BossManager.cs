@@ -91,6 +91,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private BossHealth health = null!;
     [Inject] private BossFollowing following = null!;
     [Inject] private FinalBlow finalBlow = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     /// <summary>Bosses in the order of their arrival.</summary>
     private readonly List<BossContainer> containers = [];
@@ -135,6 +136,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     }
 
     public bool HasGivenUp(int id) => Find(id) is { Status.HasGivenUp: true };
+
+    public bool IsBeaten(int id) => Find(id) is { Status.CurrentHP: <= 0 };
 
     public Vector3? GetBossPosition(int id) => Find(id)?.Place.Position;
 
@@ -313,7 +316,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             else
             {
                 if (boss.Presenter.Rigidbody.IsAsleep) boss.Presenter.Rigidbody.Wake();
-                if (boss.Status.HasGivenUp) boss.Controller.StandDown();
+                if (boss.Status.HasGivenUp || IsResuming(boss)) boss.Controller.StandDown();
                 else
                 {
                     boss.Controller.ProcessUpdate();
@@ -344,6 +347,10 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             cameraManager.ShowLarge(boss.Place.ShownPosition, boss.Presenter.Model.Height);
         }
     }
+
+    /// <summary>Whether his fight has just gone on after a film or a talk. As it begins, his entrance gives the hero that time.</summary>
+    private bool IsResuming(BossContainer boss)
+        => double.IsFinite(boss.Status.LastDamageTime) && fightTurns.LooksRound(playerManager.GetPlayerID(), boss.Status.LastDamageTime);
 
     /// <summary>Over his head or at what one has to hit, but no higher than the picture goes: up close one sees only the legs of a giant.</summary>
     private Vector3 PlaceOfMark(BossContainer boss)

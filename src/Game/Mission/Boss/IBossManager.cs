@@ -21,6 +21,9 @@ public interface IBossManager : IBean
     /// <summary>Whether his health has gone down to that share. Nobody can hurt him then.</summary>
     bool HasGivenUp(int id);
 
+    /// <summary>Whether he has no health left.</summary>
+    bool IsBeaten(int id);
+
     /// <summary>Ends his fight before a talk or a film: whom he has called and what he has left about is gone, and he stays.</summary>
     void EndFight(int id);
 

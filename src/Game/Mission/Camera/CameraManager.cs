@@ -188,13 +188,6 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void ShowLarge(Vector3 feet, float height) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowLarge(feet, height);
 
-    public void LookToward(Vector3 place)
-    {
-        if (Behaviour is not ThirdPersonCameraBehaviour onFoot) return;
-        onFoot.LookToward(place);
-        MoveTo(Vector2.Zero, false, Quaternion.Identity, 0);
-    }
-
     public void ShowLoad(SceneObject? carried) => load = carried;
 
     public bool IsLookingAround() => Behaviour is not ThirdPersonCameraBehaviour { IsSteered: false };

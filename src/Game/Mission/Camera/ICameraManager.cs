@@ -37,9 +37,6 @@ public interface ICameraManager : IBean
     /// <summary>Names an opponent for the next camera step, so that a giant from near does not only show his shins.</summary>
     void ShowLarge(Vector3 feet, float height);
 
-    /// <summary>Turns the view past somebody on foot toward a place, level and at once, as after a cut.</summary>
-    void LookToward(Vector3 place);
-
     /// <summary>Keeps what its subject carries in the picture, even where that comes between the two.</summary>
     /// <param name="carried">Its root; null once he has let go of it.</param>
     void ShowLoad(SceneObject? carried);

@@ -50,6 +50,19 @@ public sealed class BossTests : IDisposable
         Assert.InRange(ring.Until(() => minigun.CartridgeAmmo < 40, 12), least, most);
     }
 
+    [Theory, InlineData(Colonel), InlineData(Derrick)]
+    public void After_a_film_in_the_middle_of_a_fight_the_hero_has_a_moment_to_look_round(string kind)
+    {
+        ring.Cheat("freeze health on");
+        var boss = Spawn(kind, 12);
+        Hurt(boss, 1);
+        ring.Until(() => boss.Controller.IsAttacking, 30);
+        ring.Do(ring.Yard.Find<FightTurns>().BeginAnew);
+        ring.Run(0.1);
+        Assert.False(boss.Controller.IsAttacking);
+        Assert.InRange(ring.Until(() => boss.Controller.IsAttacking, 15), 2, 12);
+    }
+
     [Fact]
     public void The_colonel_fires_forty_rounds_rests_and_calls_two_contractors_twice()
     {

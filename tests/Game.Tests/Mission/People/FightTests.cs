@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.NPC;
@@ -1926,6 +1927,18 @@ public sealed class FightTests(ITestOutputHelper output)
         float health = ring.Yard.Player.GetPlayerHP();
         ring.Until(() => ring.Yard.Player.GetPlayerHP() < health, 25);
         Assert.InRange(ring.DistanceOf(sleeper), 0, 4.5f);
+    }
+
+    [Fact]
+    public void Whoever_is_felled_before_he_bursts_leaves_his_turn_to_the_next()
+    {
+        using var ring = new Ring();
+        var turns = ring.Yard.Find<FightTurns>();
+        var sleeper = ring.Spawn("NPC/Undead/Acid", 0, 3, NPCBehaviourType.ZombieChaseAndExplode);
+        ring.Until(() => turns.MenaceTo(sleeper.Id, ring.HeroId) == Menace.Bursts, 10);
+        ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(sleeper.Id).Hit(HitParams.Deadly(sleeper.Id)));
+        ring.Run(0.7);
+        Assert.Null(turns.FindStriker(ring.HeroId));
     }
 
     [Fact]

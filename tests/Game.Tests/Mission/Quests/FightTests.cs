@@ -228,13 +228,14 @@ public sealed class FightTests
         Assert.Equal([true], ends);
     }
 
-    [Fact]
-    public void The_men_of_a_beaten_boss_cannot_take_the_victory_back()
+    [Theory, InlineData(1), InlineData(2)]
+    public void The_men_of_beaten_bosses_cannot_take_the_victory_back(int bosses)
     {
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
-        yard.Begin("{ 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }] }, { 'task': 'KillBossTask' }");
-        Hit(yard, yard.Find<BossManager>().Containers[0].Id, 1e6f, DamageType.Blunt);
+        string spawns = string.Join(", ", Enumerable.Repeat("{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }", bosses));
+        yard.Begin($"{{ 'task': 'SpawnBossTask', 'spawnBosses': [{spawns}] }}, {{ 'task': 'KillBossTask' }}");
+        foreach (var boss in yard.Find<BossManager>().Containers.ToArray()) Hit(yard, boss.Id, 1e6f, DamageType.Blunt);
         yard.Run(1);
         yard.Strike(yard.Player.GetPlayerID(), 1e6f);
         yard.Run(5);

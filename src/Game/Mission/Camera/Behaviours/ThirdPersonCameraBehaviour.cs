@@ -329,13 +329,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     public void LookLevel() => looksLevel = true;
 
-    /// <inheritdoc cref="ICameraManager.LookToward"/>
-    public void LookToward(Vector3 place)
-    {
-        if (cameraManager.GetFollowTarget() is { } target && (place - PlaceOf(target)).Flat() is var way && way != Vector3.Zero)
-            Face(Rotations.Look(way));
-    }
-
     /// <summary>Notes that he fires.</summary>
     public void NoteShot() => lineOfFire.Fire();
 

@@ -181,8 +181,17 @@ public sealed class FightTurns : Component, IAttackers
     {
         sceneEndedAt = Clock.Now;
         foreach (var attacker in attackers)
+        {
             if (attacker.HasTurn) End(attacker);
+            if (attacker.Fires) (attacker.Fires, attacker.FireAt) = (false, Clock.Now);
+        }
     }
+
+    /// <summary>Whether the hero still looks round after a talk or a film.</summary>
+    /// <param name="target">Whom somebody would attack; nobody else is spared.</param>
+    /// <param name="shotAt">Time of the hero's last shot at that attacker, which ends it as a blow does.</param>
+    public bool LooksRound(int target, double shotAt = double.NegativeInfinity)
+        => target == playerManager.GetPlayerID() && Clock.Now < sceneEndedAt + LookRound && Math.Max(heroStruckAt, shotAt) <= sceneEndedAt;
 
     /// <summary>Asks whether it is his turn. An attacker asks in each step.</summary>
     /// <param name="fighter">Who asks.</param>
@@ -662,6 +671,8 @@ public sealed class FightTurns : Component, IAttackers
         for (int i = attackers.Count - 1; i >= 0; i--)
         {
             var attacker = attackers[i];
+            // Who is felled before he bursts no longer does.
+            if (attacker.BurstsAt > Clock.Now && registry.Find(attacker.Fighter)?.CurrentState != NPCState.Smart) attacker.BurstsAt = double.NegativeInfinity;
             if (attacker.HasTurn && Clock.Now > Math.Min(attacker.TurnAt + LongestTurn, Math.Max(attacker.SeenAt, attacker.BurstsAt) + BrokenTurn)) End(attacker);
             if (attacker.Fires && Clock.Now - attacker.AimsAt > StepMemory) (attacker.Fires, attacker.FireAt) = (false, Clock.Now);
             if (Clock.Now - attacker.SeenAt > AttackMemory) attackers.RemoveAt(i);
@@ -688,9 +699,6 @@ public sealed class FightTurns : Component, IAttackers
         => mercy == 0 || (IsHale && (expManager.GetCurrentLevel() >= PairLevel || Clock.Now - heroStruckAt > BoxingMemory));
 
     private bool IsHale => playerManager.GetHealthShare() > HaleShare;
-
-    private bool LooksRound(int target)
-        => target == playerManager.GetPlayerID() && Clock.Now < sceneEndedAt + LookRound && heroStruckAt < sceneEndedAt;
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;

@@ -3,7 +3,6 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
-using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.People;
@@ -15,7 +14,6 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
 {
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IBossManager bossManager = null!;
-    [Inject] private ICameraManager cameraManager = null!;
 
     private readonly List<int> bosses = [], beaten = [];
     private readonly HiddenBody hidden = new();
@@ -71,6 +69,9 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
     /// <summary>Whether one has had enough, also while the quest did not ask for it.</summary>
     public bool HasGivenUp() => bosses.Exists(bossManager.HasGivenUp);
 
+    /// <summary>Whether none has any health left. Of those who fall the quest only hears some seconds later.</summary>
+    public bool AreAllBeaten() => bosses.TrueForAll(bossManager.IsBeaten);
+
     /// <summary>Ends the fight with those who are not beaten, before a talk or a film.</summary>
     public void EndFight()
     {
@@ -97,7 +98,7 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
             {
                 var place = film.Position + Vector3.Transform(way.At(timeline.Seconds), film.Rotation);
                 boss.Place(place, film.Rotation * Rotations.Yaw(role.Turn?.At(timeline.Seconds).Y ?? 0));
-                cameraManager.LookToward(place);
+                Helpers.PlayerHelper.LookTo(place);
             }
     }
 

@@ -106,7 +106,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 
     public override void BossHitAction(HitBossContainer hitBossContainer)
     {
-        if (hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
+        if (hitBossContainer.BossHealthPercent > 0 || !Helpers.BossHelper.AreAllBeaten()) return;
         wonAt = Math.Min(wonAt, World.Clock.Now);
         // Enemies whom he has not called fight on until he is gone, but can't take the victory back. The hero's health is free again with the end of the quest.
         Helpers.PlayerHelper.ChangeFreezeHpPoints(true);
