@@ -75,9 +75,11 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         }
     }
 
+    /// <summary>Whether he is about on foot, and neither a menu nor a film has the picture.</summary>
+    private bool IsOnFoot => World.Input.Situation == KeySituations.Foot && Clock.Scale > 0;
+
     /// <summary>Whether its key was pressed, and not to leave a menu.</summary>
-    private bool WantsToKick => wasOnFoot && World.Input.Situation == KeySituations.Foot
-        && World.Input.Bindings.Find(Kick, KeySituations.Foot)?.WasPressed(World.Input) == true;
+    private bool WantsToKick => wasOnFoot && IsOnFoot && World.Input.Bindings.Find(Kick, KeySituations.Foot)?.WasPressed(World.Input) == true;
 
     private bool IsKickAGift => globalQuestManager.IsAboutToGive(Kick);
 
@@ -124,7 +126,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     protected override void OnFrame()
     {
         if (KickInput == InputType.None) OfferKick();
-        wasOnFoot = World.Input.Situation == KeySituations.Foot;
+        wasOnFoot = IsOnFoot;
         if (areButtonsOld) buttonTimer.CallTick(resetTimer: true);
         else buttonTimer.ProceedOnFixedUpdate();
         // An ability may end the control mode, and a form its abilities: so by index.

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Particles;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.OnFoot;
@@ -10,6 +11,7 @@ using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Abilities;
 
@@ -47,6 +49,13 @@ public class StrikeTests
     {
         using var ring = new Ring();
         var notices = ring.Yard.Find<Notification>();
+        // A key that he tries in a film says nothing afterwards.
+        var (time, film) = (ring.Yard.Find<ITimeScaleManager>(), new Film());
+        ring.Yard.In(() => time.Pause(film));
+        ring.Yard.Hold("F", 0.1);
+        ring.Yard.In(() => time.Resume(film));
+        ring.Yard.Run(0.1);
+        Assert.Equal(SituationType.None, notices.Current);
         ring.Yard.Hold("F", 0.1);
         ring.Until(() => notices.Current == SituationType.NoKick, 0.2);
         ring.Cheat("give Kick");
@@ -629,4 +638,6 @@ public class StrikeTests
         Assert.Equal(distant, far.Status.CurrentHP);
         Assert.Equal(own, ring.Yard.Player.GetPlayerHP());
     }
+
+    private sealed class Film : ITimeScaleChanger;
 }
