@@ -211,6 +211,29 @@ public sealed class SelectorTests
         Assert.False(yard.Find<IWeaponSelectorView>().IsActive());
     }
 
+    [Theory]
+    [InlineData(0.4, "", Fist, true)]
+    [InlineData(1, "", Fist, false)]
+    [InlineData(0.4, Pistol, Pistol, false)]
+    [InlineData(0.4, Fist, Fist, false)]
+    public void Letting_go_of_the_key_takes_what_the_pointer_is_on_in_the_list_and_closes_but_after_a_short_press(double seconds, string pointed, string expected,
+        bool staysOpen)
+    {
+        using var yard = new Yard();
+        yard.Press("Q");
+        yard.Run(seconds);
+        var view = yard.Find<IWeaponSelectorView>();
+        if (pointed != "")
+        {
+            var row = view.GetViewObject()!.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == pointed);
+            yard.World.Input.MovePointer(yard.World.Interface.PixelOf(row.Button.Area));
+            yard.Run(0.1);
+        }
+        yard.Press("Q", false);
+        yard.Run(0.1);
+        Assert.Equal((expected, staysOpen), (InHand(yard), view.IsActive()));
+    }
+
     [Fact]
     public void The_key_that_opened_the_ring_closes_it_and_changes_no_weapon()
     {

@@ -39,8 +39,10 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>How far a stick is pushed to point at a weapon, and the cosine of the angle by which it may miss that.</summary>
     private const float LeastPush = 0.6f, LeastAlong = 0.8f;
 
-    /// <summary>Seconds for which the key is held over the open view from which on it closes with that: the player has only looked.</summary>
-    private const double LookSeconds = 1;
+    /// <summary>
+    /// Seconds for which the key is held over the open view from which on letting go closes it. After a shorter press it stays open for both hands.
+    /// </summary>
+    private const double LookSeconds = 0.5;
 
     private readonly List<WeaponInfo> boughtWeapons = [];
 
@@ -176,11 +178,17 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         float Along(WeaponButton button) => Vector2.Dot(Vector2.Normalize(button.Button.Area.Middle - middle), way);
     }
 
-    /// <summary>Takes the weapon of the ring that has the focus, if that has moved while the key was held. Else the view stays open.</summary>
+    /// <summary>Takes the weapon of ring or list that has the focus, if that has moved while the key was held. Else the view stays open.</summary>
     private void TakePointedWeapon()
     {
-        if (World.Interface.Focus.Current?.Object.Find<WeaponButton>()?.Weapon is { } weapon && weapon != playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot))
-            ItemClick(weapon.WeaponSlot);
+        var (pointed, inHand) = (World.Interface.Focus.Current?.Object, playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));
+        if (pointed?.Find<WeaponButton>()?.Weapon is { } weapon && weapon != inHand) ItemClick(weapon.WeaponSlot);
+        else if (pointed?.Find<OwnedWeaponButton>()?.Weapon is { } owned)
+        {
+            if (owned != inHand) OnInventoryItemButtonClick(owned.GetName());
+            // A quest may forbid it, or ask first.
+            if (owned == playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)) Close();
+        }
     }
 
     private void ItemClick(WeaponSlot slot)
