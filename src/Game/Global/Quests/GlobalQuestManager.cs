@@ -230,13 +230,14 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
                 : (line.IsQuestsRepeatable || quest == next) && quest.IsAllDependenciesAreEliminated(this);
             // One that comes again is done until it does.
             bool isDone = isOver || (quest.IsRepeatable && !isOpen && IsQuestFinished(quest.QuestId));
-            string form = isOpen && !isOver ? forms.DescribeMissing(quest) : "";
+            string missing = isOpen && !isOver ? forms.DescribeMissing(quest) : "";
+            if (missing == "" && isOpen && !isOver && localQuestManager?.FindHindrance(quest) is { } hindrance) missing = Say(hindrance);
             return new QuestInfoView(quest.QuestId, line.IconOf(quest), Say(quest.TitleKey), Say(quest.DescriptionKey),
-                Available: isOpen && form == "" && !isBlocked && !gameConditionManager.IsQuestActive(),
+                Available: isOpen && missing == "" && !isBlocked && !gameConditionManager.IsQuestActive(),
                 Completed: isDone,
                 Status: Say(isDone ? QuestCompletedKey : QuestUnavailableKey),
-                Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : quest.IsManualActivation ? SayAwaited(quest)
-                    : form != "" ? form : Needs(Missing(quest)),
+                Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : missing != "" ? missing
+                    : quest.IsManualActivation ? SayAwaited(quest) : Needs(Missing(quest)),
                 Rewards: isOver ? [] : GetRewards(quest, quest.StarThresholds.MaxStars).Rewards);
         })];
 

@@ -60,6 +60,9 @@ public interface IQuestManager : IBean, IQuestStatus, IEventController<QuestEven
 
     bool IsActivatedManualQuest(string questName);
 
+    /// <summary>Text key that says why no menu can bring the hero to a quest now; null if one can.</summary>
+    string? FindHindrance(QuestRecord quest);
+
     /// <summary>The id of the quest's map marker, or -1.</summary>
     int GetQuestMapMarkId(string questId);
 

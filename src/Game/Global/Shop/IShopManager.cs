@@ -29,9 +29,11 @@ public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockE
     /// <param name="canBuyMore">Leaves out what the player has already.</param>
     IReadOnlyDictionary<ShopItemInfo, float> GetDiscountItems(bool canBuyMore);
 
-    HashSet<ShopCategory> GetDiscountCategories(bool canBuyMore);
+    /// <summary>The categories with discounts that he can use at his level.</summary>
+    HashSet<ShopCategory> GetDiscountCategories();
 
-    int GetDiscountItemsCount() => GetDiscountItems(true).Count;
+    /// <summary>The number of these discounts.</summary>
+    int GetDiscountItemsCount();
 
     /// <summary>The discount of an item; 0 if it has none or can't be bought again.</summary>
     float GetDiscount(ShopItemInfo info);

@@ -95,7 +95,9 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
         return canBuyMore ? discountItems.Where(entry => CanBuyMore(entry.Key)).ToDictionary() : discountItems;
     }
 
-    public HashSet<ShopCategory> GetDiscountCategories(bool canBuyMore) => [.. GetDiscountItems(canBuyMore).Keys.Select(item => item.ShopCategory)];
+    public HashSet<ShopCategory> GetDiscountCategories() => [.. FindBargains().Select(item => item.ShopCategory)];
+
+    public int GetDiscountItemsCount() => FindBargains().Count();
 
     public float GetDiscount(ShopItemInfo info) => CanBuyMore(info) ? GetDiscountItems(false).GetValueOrDefault(info) : 0;
 
@@ -126,6 +128,9 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
     public int GetDefaultWeaponRating() => databaseManager.FindInfo<WeaponInfo>(DefaultWeapon)?.WeaponRating ?? 0;
 
     protected override void OnFrame() => updateItems?.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+
+    /// <summary>What is cheaper today and not beyond his level. No sign leads him to anything else.</summary>
+    private IEnumerable<ShopItemInfo> FindBargains() => GetDiscountItems(canBuyMore: true).Keys.Where(item => item.LvlRequired <= storageManager.Lvl);
 
     private List<ShopItemInfo> Shelf(ShopCategory category)
     {

@@ -195,7 +195,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         if (shownCards.Count > 0) listed.Add(currentCategory);
         listed.ExceptWith(GetNetworkDependentCategories());
         shownState = State;
-        shopView.UpdateCategories(listed, shopManager.GetDiscountCategories(true));
+        shopView.UpdateCategories(listed, shopManager.GetDiscountCategories());
     }
 
     public void OnReadyButtonClicked()

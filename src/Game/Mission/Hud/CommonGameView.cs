@@ -13,7 +13,6 @@ using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Job;
@@ -41,6 +40,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     private const string UnknownNameKey = "UnknownNameKey";
 
+    /// <summary>What is told in place of the next chapter once there is none: the hill is a park now.</summary>
+    private const string AfterStoryKey = "About Park/Enter";
+
     /// <summary>Place of the offers, below money, stars, gems and experience.</summary>
     private const float OffersTop = 280, OffersWidth = 560;
 
@@ -55,7 +57,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IShopManager shopManager = null!;
-    [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
@@ -255,12 +256,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         // Whoever can pay for rounds gets them without going there.
         bool isOffered = state && !shopManager.IsLocked() && !noticeKey.IsOffered(ammoOffer);
         if (isOffered == noticeKey.IsOffered(shopOffer)) return;
-        shopOffer.Name = NameShopOffer(CountBargains());
+        shopOffer.Name = NameShopOffer(shopManager.GetDiscountItemsCount());
         Show(shopOffer, isOffered);
     }
-
-    /// <summary>How many of today's discounts are for something that he may buy yet.</summary>
-    private int CountBargains() => shopManager.GetDiscountItems(canBuyMore: true).Keys.Count(item => item.LvlRequired <= storageManager.Lvl);
 
     private Func<string>? NameShopOffer(int offered) => touchBar.IsWeaponEmpty ? () => localizationManager.Translate(ammoOffer.TitleKey)
         : offered > 0 ? () => localizationManager.SayNamed(localizationManager.Translate("Shelf/Discount"), offered) : null;
@@ -411,6 +409,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike, TipType.Reverse),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Swimmer, TipType.Swim, TipType.WayOut, TipType.Wall, TipType.Climb,
                 TipType.Rope, TipType.Fall, TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
+            new(TipType.Lenience), new(TipType.Story, words: () => AfterStoryKey),
         ]);
         urgentMessages.EndOfTip = () => tips.EndAboveFight;
         touchBar = TouchBar.AddTo(screen, OnPause);

@@ -2,6 +2,8 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Quest;
 
@@ -15,19 +17,15 @@ internal sealed class Lenience(Witnesses witnesses, SelfDefence selfDefence) : I
 {
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
-    /// <summary>The quest in which the player was last told why his crimes have no consequences.</summary>
-    private string? toldIn;
-
-    /// <summary>Notes that he is told so now. False if he was in this quest already, however often he begins that anew.</summary>
-    public bool TryTell()
+    /// <summary>Tells the player once why a crime of his has no consequences, if he would wait for them.</summary>
+    public void Explain(Criminal crime, int victim, Vector3 place, bool isPolice)
     {
-        string? last = toldIn;
-        toldIn = questDataAdapter.GetQuestInfo().QuestId;
-        return toldIn != last;
+        if (isPolice || Surprises(crime, victim, place)) commonGameView.ActivateTip(TipType.Lenience);
     }
 
-    public bool Surprises(Criminal crime, int victim, Vector3 place)
+    private bool Surprises(Criminal crime, int victim, Vector3 place)
     {
         if (selfDefence.Excuses(crime, victim)) return false;
         return victim == RuntimeIDUtils.UndefinedID

@@ -365,8 +365,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
     {
-        if (isFreezeCriminalPoints && (IsIDCop(injuredID) || lenience.Surprises(criminal, injuredID, positionCriminal)) && lenience.TryTell())
-            Announce("Wanted/Quest");
+        if (isFreezeCriminalPoints) lenience.Explain(criminal, injuredID, positionCriminal, IsIDCop(injuredID));
         if (isFreezeCriminalPoints || Clock.Now < truceUntil || IsExcused(criminal, injuredID)) return;
         // Whoever is stuck between police cars can't help knocking against them.
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;

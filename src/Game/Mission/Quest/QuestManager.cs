@@ -51,6 +51,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Saved value: the quest of the story from whose way the player has taken the mark.</summary>
     private const string UnwantedWayKey = "UnwantedWayKey";
 
+    /// <summary>The quest that opens with the end of the story.</summary>
+    private const string AfterStory = "Park/Enter";
+
     /// <summary>Unscaled seconds of black screen after a quest was given up.</summary>
     private const float PauseForRestartTime = 2;
 
@@ -120,6 +123,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
         mapPoints = context.InjectDependenciesTo(new QuestMapPointsContainer(World, archetypes));
         starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints, archetypes));
+        mapPoints.FindHindrance = starter.FindHindrance;
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
         lost = context.InjectDependenciesTo(new LostQuest(World, mapPoints, StartAgain));
@@ -317,9 +321,12 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     private void NameNextOfStory()
     {
-        if (mapPoints.FindNextOfStory() is not { } next) return;
-        commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
-        MarkWay();
+        if (mapPoints.FindNextOfStory() is { } next)
+        {
+            commonGameView.ActivateTip(TipType.Story, next.QuestInstance.TitleKey);
+            MarkWay();
+        }
+        else if (mapPoints.Find(AfterStory) != null) commonGameView.ActivateTip(TipType.Story);
     }
 
     /// <summary>Marks the way to where the story goes on, unless the player has a mark of his own, or has taken this one off.</summary>
@@ -584,6 +591,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public bool IsLossShown() => lost.IsShown;
 
     public bool WeaponChangeLocked() => CurrentQuest is { LockChangeWeapon: true };
+
+    public string? FindHindrance(QuestRecord quest) => starter.FindHindrance(quest);
 
     public int GetQuestMapMarkId(string questId) => mapPoints.Find(questId)?.Id ?? -1;
 

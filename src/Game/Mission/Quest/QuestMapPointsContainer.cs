@@ -56,6 +56,9 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
     private string gameMode = "";
     private bool requiredStartPointsState = true;
 
+    /// <summary>Finds the text key that says why no menu can bring him to a quest now.</summary>
+    public Func<QuestRecord, string?>? FindHindrance { get; set; }
+
     public void SetUp(string gameMode)
     {
         // A lock that he has just paid for must be off.
@@ -125,12 +128,15 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
     public IBaseMapInfo? GetQuestMapInfoByMapId(int questMapId, bool iconSelected)
     {
         if (Find(questMapId) is not { } point) return null;
-        if (iconSelected) point.MapInfo = GetQuestMapInfoByQuest(point.QuestInstance);
-        return point.MapInfo;
+        if (!iconSelected) return point.MapInfo;
+        point.MapInfo = GetQuestMapInfoByQuest(point.QuestInstance);
+        // What passes is only said on the card: the marker keeps its lock for what he lacks.
+        return FindHindrance?.Invoke(point.QuestInstance) is { } hindrance ? GetQuestMapInfoByQuest(point.QuestInstance, hindrance: hindrance) : point.MapInfo;
     }
 
     /// <param name="task">What is to be done in a running quest. By default the card says what it is about.</param>
-    public IBaseMapInfo GetQuestMapInfoByQuest(QuestRecord quest, LocalizationManager.String? task = null)
+    /// <param name="hindrance">Text key that says why he can't be brought there now.</param>
+    public IBaseMapInfo GetQuestMapInfoByQuest(QuestRecord quest, LocalizationManager.String? task = null, string? hindrance = null)
     {
         var (name, icon) = (localizationManager.Translate(quest.TitleKey), IconOf(quest));
         string description = localizationManager.Translate(task ?? new(quest.DescriptionKey));
@@ -138,6 +144,7 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
         var rewards = new List<RewardItem>();
         storageManager.GetUIRewardItems(globalQuestManager.GetRewards(quest, quest.StarThresholds.MaxStars).Rewards, rewards);
         string missing = archetypes.DescribeMissing(quest);
+        if (missing == "" && hindrance != null) missing = localizationManager.Translate(hindrance);
         if (quest.IsFarmQuest)
             return new FarmQuestInfo(name, icon, description, rewards, scores, stars, quest.WeaponTierRecommendation, MeasureOf(quest), missing);
         if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, rewards, scores, stars, MeasureOf(quest), missing);

@@ -138,8 +138,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             TellInMenu(WaitsKey, replaced: earlier == quest ? null : earlier);
             return;
         }
-        // No menu leads away from the police, or from the end of a fall. Whoever is there already only begins it.
-        if (policeManager.CurrentCriminalStars() > 0 && FindQuestHere() != quest && TellInMenu(WantedKey) || IsFalling && TellInMenu(FallingKey)) return;
+        if (FindHindrance(quest) is { } hindrance && TellInMenu(hindrance)) return;
         teleportPoint = quest.IsNeedTeleportToStartPoint && !mapPoints.IsElsewhere(quest) ? quest.StartPoint : null;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
@@ -148,6 +147,10 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     /// <summary>Takes up the quest that still waited for the hero when the game was quit.</summary>
     public void RecallPostponed() => PostponedQuest ??= globalQuestManager.Book.Find(preferenceManager.LoadValue(PostponedKey, ""));
+
+    /// <summary>No menu leads away from the police, or from the end of a fall. Whoever is there already only begins it.</summary>
+    public string? FindHindrance(QuestRecord quest)
+        => policeManager.CurrentCriminalStars() > 0 && FindQuestHere() != quest ? WantedKey : IsFalling ? FallingKey : null;
 
     public void TryToActivateQuest()
     {

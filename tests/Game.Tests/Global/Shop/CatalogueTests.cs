@@ -33,6 +33,8 @@ public sealed class CatalogueTests
         {
             shop.ResetDiscount();
             var drawn = shop.GetDiscountItems(false);
+            // A badge leads nobody to what is locked at his level.
+            Assert.Equal(drawn.Keys.Count(item => item.LvlRequired == 1 && shop.GetDiscount(item) > 0), shop.GetDiscountItemsCount());
             Assert.InRange(drawn.Count, 3, 5);
             Assert.All(drawn.Values, share => Assert.InRange(share, 0.1f, 0.6f));
             Assert.DoesNotContain(drawn.Keys,

@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -13,6 +14,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.People;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
 
@@ -53,18 +55,28 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [InlineData(Ring.Gull, 8, true, false)]
     [InlineData(Ring.Constable, 8, false, true)]
     [InlineData(Ring.Constable, 45, false, false)]
-    public void Whoever_breaks_the_law_while_stars_are_frozen_is_told_once_why_nothing_follows(string person, float away, bool isHurt, bool isTold)
+    public void Whoever_breaks_the_law_during_a_quest_is_told_once_why_nothing_follows(string person, float away, bool isHurt, bool isTold)
     {
         int one = isHurt && person != Ring.Constable ? Ring.Spawn(person, 0, away).Id : square.Put(person, 0, away).GetInstanceID();
         Ring.Run(0.2);
-        Ring.Cheat("freeze stars on");
-        for (int shot = 0; shot < 3; shot++)
+        var tips = square.Yard.Find<HudTips>();
+        int told = 0;
+        for (int quest = 0; quest < 2; quest++)
         {
+            square.Yard.Begin("{ 'task': 'ChangeFreezeCriminalPoints' }, { 'task': 'EmptyWaitTask', 'waitTime': 60 }", id: $"Quest{quest}");
             square.Commit(isHurt ? Criminal.RangeHitNPC : Criminal.RangeHitEmpty, isHurt ? one : -1);
-            Ring.Run(0.5);
+            bool wasTold = false;
+            Ring.Run(15, () =>
+            {
+                bool isShown = tips.Shown?.GetTipName() == TipType.Lenience;
+                told += isShown && !wasTold ? 1 : 0;
+                wasTold = isShown;
+            });
+            Assert.Equal((0, 0), square.Wanted);
+            square.Yard.In(() => square.Yard.Quests.AbortCurrentQuest(needRestart: false));
+            Ring.Run(3);
         }
-        Assert.Equal((0, 0), square.Wanted);
-        Assert.Equal(isTold ? 1 : 0, square.Yard.UrgentMessages.Shown.Count(message => message.Text.Contains("look away")));
+        Assert.Equal(isTold ? 1 : 0, told);
     }
 
     [Fact]

@@ -280,7 +280,7 @@ public class HudTests
         yard.Run(1.5, () => Assert.NotEqual(TipType.Story, tips.Shown?.GetTipName()));
         using (yard.World.Enter()) people.ForcedRemoveObjectByID(gull);
         yard.Run(12);
-        Assert.DoesNotContain(tips.All, tip => tip is { ShouldActivate: true } && tip.GetTipName() == TipType.Story);
+        Assert.DoesNotContain(tips.All, tip => tip is { ShouldActivate: true, Subject: not null } && tip.GetTipName() == TipType.Story);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.News;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
@@ -159,6 +160,32 @@ public sealed class QuestStartTests
         // Beside his car the same key begins it.
         yard.Hold("E", 0.1);
         Assert.Equal(("DefaultPlayerActor", "Date/3"), (yard.Actor, yard.Quests.CurrentQuest?.TitleKey));
+    }
+
+    [Fact]
+    public void Map_and_list_say_that_nobody_is_brought_to_a_quest_from_before_the_police_except_to_one_where_he_stands()
+    {
+        using var yard = Yard.WithQuests();
+        var list = yard.Find<IGlobalQuestManager>();
+        const string quest = "Yard/Call";
+        yard.Put(30, 0.05f, -40);
+        yard.In(() => yard.Quests.ActivateQuestManually(quest));
+        yard.Run(0.2);
+        Assert.Equal("", Missing());
+        yard.Cheat("stars");
+        Assert.StartsWith("Not with the police after you", Missing());
+        var start = yard.Quests.FindStart(quest)!.Value;
+        yard.Put(start.X, start.Y, start.Z);
+        yard.Run(0.1);
+        Assert.Equal("", Missing());
+
+        string Missing()
+        {
+            var entry = list.GetQuestsFromQuestLine("Quests").Single(entry => entry.QuestId == quest);
+            string onMap = ((IQuestMapInfo)yard.Quests.GetQuestMapInfo(yard.Quests.GetQuestMapMarkId(quest), isSelected: true)!).Missing;
+            Assert.Equal(entry.Available ? "" : entry.Dependencies, onMap);
+            return onMap;
+        }
     }
 
     [Fact]

@@ -30,13 +30,16 @@ public static class TipType
     /// <summary>How to carry things with a kinetic weapon.</summary>
     public const string Porter = "GameTips/Porter";
 
+    /// <summary>Why the police do nothing during a quest.</summary>
+    public const string Lenience = "Wanted/Quest";
+
     /// <summary>What counts in a chase.</summary>
     public const string Chase = "GameTips/Chase";
 
     /// <summary>What a quest has brought into the shop; a tip of its own for each item.</summary>
     public const string InShop = "GameTips/InShop";
 
-    /// <summary>Where the story goes on; a tip of its own for each chapter.</summary>
+    /// <summary>Where the story goes on; a tip of its own for each chapter, and one without a chapter after the last.</summary>
     public const string Story = "GameTips/Story";
 
     /// <summary>The first lessons in a few words, for whoever has left out the tutorial.</summary>

@@ -44,7 +44,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private static readonly string[] ForFingers =
     [
         TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Cover,
-        TipType.Chase, TipType.InShop,
+        TipType.Chase, TipType.InShop, TipType.Lenience,
     ];
 
     /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
@@ -59,7 +59,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
     private static readonly string[] ForPeace =
-        [TipType.Story, TipType.InShop, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest];
+        [TipType.Story, TipType.InShop, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest, TipType.Lenience];
 
     /// <summary>All tips: those that there always are, and one for each thing that a tip has named since the start.</summary>
     private readonly List<BaseTip> tips = [.. authored];
@@ -193,8 +193,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (!isTaught && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()
             && Clock.Now > enabledAt + StorySeconds && !globalQuestManager.IsQuestFinished(LastOfStory))
         {
-            Show(TipType.Map);
+            // Before he has walked half the way to the next chapter.
             Show(TipType.Ride);
+            Show(TipType.Map);
         }
         // Whoever is wanted for the first time gets away only if he knows how. No lesson on a key is as urgent.
         if (!isTaught && Find(TipType.BribePolice, subject: null) is { ShouldActivate: true } escape && waiting.Contains(escape) && IsUseful(escape)) return escape;
@@ -254,10 +255,18 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Whether a tip waits for the end of a fight.</summary>
     private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && noticeKey.IsInFight;
 
-    /// <summary>False for a tip on the way to a quest while one is played, and for one that names what fingers do not have.</summary>
+    /// <summary>False while the tip's subject is out of place, and for one that names what fingers do not have.</summary>
     private bool IsUseful(BaseTip tip) => tip.Applies && !IsPutOff(tip) && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)
         && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()))
-        && !(tip.GetTipName() is TipType.Story or TipType.Map or TipType.Ride && gameConditionManager.IsQuestActive());
+        && FitsQuest(tip);
+
+    /// <summary>Whoever plays a quest needs no way to one, and who plays none no words on what holds in one.</summary>
+    private bool FitsQuest(BaseTip tip) => tip.GetTipName() switch
+    {
+        TipType.Story or TipType.Map or TipType.Ride => !gameConditionManager.IsQuestActive(),
+        TipType.Lenience => gameConditionManager.IsQuestActive(),
+        _ => true,
+    };
 
     private void Write()
     {

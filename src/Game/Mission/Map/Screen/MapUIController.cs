@@ -266,7 +266,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         if (localQuestManager == null || !relationships.TryGetActiveQuest(out string questId, out _)) return;
         mapManager.SetHighlightedMarkID(selectedMarkID = localQuestManager.GetQuestMapMarkId(questId));
-        view.ShowInfoPanel(localQuestManager.GetQuestMapInfo(selectedMarkID, false));
+        view.ShowInfoPanel(localQuestManager.GetQuestMapInfo(selectedMarkID, true));
     }
 
     protected override void OnFrame()
@@ -278,7 +278,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     /// <summary>Whether the mark is that of a quest which the player cannot start yet.</summary>
     private bool IsClosed(MapMark mark)
-        => mark.SpritePack.InfoType == MapInfoType.Quest && localQuestManager?.GetQuestMapInfo(mark.ID, true) is IQuestMapInfo { Missing: not "" };
+        => mark.SpritePack.InfoType == MapInfoType.Quest && localQuestManager?.GetQuestMapInfo(mark.ID, false) is IQuestMapInfo { Missing: not "" };
 
     private void Select(MapMarkContainer mark)
     {
