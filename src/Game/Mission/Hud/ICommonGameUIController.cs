@@ -20,6 +20,9 @@ public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, fl
 
     /// <summary>Text key of what is wrong with the distance; null while nothing is.</summary>
     public string? Warning { get; init; }
+
+    /// <summary>Seconds for which it may stay as it is; null while nothing counts them.</summary>
+    public float? SecondsLeft { get; init; }
 }
 
 /// <summary>The HUD for other subjects. Icons are named as in content/interface/icons.txt.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -45,8 +44,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Metres between the middles of two vehicles that stand so, and the cosine of the angle by which each points at the other.</summary>
     private const float FacingDistance = 7.5f, FacingAngle = 0.8f;
 
-    /// <summary>Metres before the hero's middle within which a vehicle holds him up, those beside his way, and his speed then in metres a second.</summary>
-    private const float RightAhead = 9, BesideWay = 2, HeldUpSpeed = 2;
+    /// <summary>Speed of the hero in metres a second up to which a vehicle before him holds him up.</summary>
+    private const float HeldUpSpeed = 2;
 
     /// <summary>Seconds after which somebody who was knocked drives on if the hero waits for him.</summary>
     private const float HastySeconds = 1;
@@ -129,14 +128,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 
     /// <summary>Whether a vehicle stands right before the hero's, which can't get on.</summary>
     public bool HoldsUpHero(VehicleContainer car)
-        => Player.IsPlayerCarDrive() && Player.GetPlayerVelocity().Length() <= HeldUpSpeed && IsRightAhead(Player.GetPlayerTransform(), car.Transform);
-
-    /// <summary>Whether a vehicle is so close before another that this can't get on.</summary>
-    public static bool IsRightAhead(Transform vehicle, Transform other)
-    {
-        var place = vehicle.ToLocal(other.Position);
-        return place.Z is > 1 and < RightAhead && MathF.Abs(place.X) < BesideWay;
-    }
+        => Player.IsPlayerCarDrive() && Player.GetPlayerVelocity().Length() <= HeldUpSpeed && car.IsInWayOf(Player.GetPlayerTransform());
 
     /// <summary>Takes a car of the traffic as a body.</summary>
     public void AddLoose(VehicleStatus status)

@@ -49,6 +49,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Share of the volume that a rotor or an outboard gains in a second, while the loops that somebody else has left behind die away.</summary>
     private const float EngineRise = 0.5f;
 
+    /// <summary>Metres between the middles of two vehicles that leave no room to turn out, and those beside the way of the one that stands behind.</summary>
+    private const float Close = 9, BesideWay = 2;
+
     /// <summary>Metres below the surface from which on its engine has not just come through it.</summary>
     private const float Below = 1.5f;
 
@@ -120,6 +123,13 @@ public class VehicleContainer : IInstancedID
     public int GetInstanceID() => ID;
 
     public Vector3 GetInstancePosition() => Transform.Position;
+
+    /// <summary>Whether it is so close before another vehicle, or behind it, that this can't get on that way.</summary>
+    public bool IsInWayOf(Transform vehicle, bool backwards = false)
+    {
+        var place = vehicle.ToLocal(Transform.Position);
+        return (backwards ? -place.Z : place.Z) is > 1 and < Close && MathF.Abs(place.X) < BesideWay;
+    }
 
     /// <summary>Whether its armour stops nearly all of such a hit. No bullet gets into a tank, though many shake what is bolted to it.</summary>
     public bool Stops(DamageType type)

@@ -230,6 +230,46 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void Whoever_hunts_a_driver_shows_himself_beside_him_and_then_drops_back()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        Vector3 flight = Vector3.UnitZ * 8;
+        var car = Send(track, Track.Saloon, CarBehaviourType.QuestChaseCar, own.Transform.Position - Start - 12 * Vector3.UnitZ);
+        car.Body.Velocity = own.Body.Velocity = flight;
+        track.Until(() => car.BehaviourController.CurrentStateName == "DropBack", 12, () => own.Body.Velocity = flight);
+        float ahead = Ahead();
+        track.Yard.Run(2.5, () => own.Body.Velocity = flight);
+        output.WriteLine($"From {ahead:0.0} m to {Ahead():0.0} m");
+        Assert.InRange(Ahead(), -20, ahead - 5);
+
+        float Ahead() => own.Transform.ToLocal(car.Transform.Position).Z;
+    }
+
+    [Theory]
+    [InlineData(0, -16, 0)]
+    [InlineData(4, -14, 0)]
+    [InlineData(-9, -6, 0)]
+    [InlineData(3, 15, 180)]
+    [InlineData(13, 1, -90)]
+    public void Whoever_hunts_a_driver_who_stands_comes_up_to_him_and_stays_there(float x, float z, float yaw)
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle.Transform;
+        // He has run into cars that are parked there.
+        track.Park(Track.Saloon, Start + Vector3.UnitZ * 5.2f);
+        track.Park(Track.Saloon, Start + new Vector3(2.6f, 0, 1));
+        var car = Send(track, Track.Saloon, CarBehaviourType.QuestChaseCar, new(x, 0, z), yaw);
+        double near = 0;
+        track.Yard.Run(25, () => near += Vector3.Distance(own.Position, car.Transform.Position) < 9 ? track.Yard.World.Clock.Delta : 0);
+        output.WriteLine($"Near for {near:0.0} s");
+        Assert.InRange(near, 15, 25);
+        Assert.InRange(Vector3.Distance(own.Position, Start), 0, 3);
+    }
+
     [Theory]
     [InlineData("Vehicle/Car/BeachCar", 0, 5, 14)]
     [InlineData("Vehicle/Car/LuxuryA", 0, 15, 28)]

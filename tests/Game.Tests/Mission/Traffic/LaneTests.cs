@@ -527,6 +527,16 @@ public sealed class LaneTests : IDisposable
         });
     }
 
+    [Fact]
+    public void Traffic_keeps_away_from_where_somebody_who_hunts_the_hero_in_a_quest_has_stopped_him()
+    {
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -20));
+        Yard.Find<MovingTraffic>().IsChasedInQuest = true;
+        var car = Send(-80);
+        Yard.Run(10);
+        Assert.InRange(Yard.Place.Z - car.Transform.Position.Z, 20, 35);
+    }
+
     /// <summary>There is no siren yet, only a constable on foot.</summary>
     [Fact]
     public void Whoever_waits_before_a_driver_whom_the_police_are_after_makes_room_for_him()

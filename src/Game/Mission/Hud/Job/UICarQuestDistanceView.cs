@@ -8,7 +8,10 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Job;
 
-/// <summary>Shows the distance to a followed vehicle between too near and too far, in words too. Its icon turns red toward the distances of the warnings.</summary>
+/// <summary>
+/// Shows the distance to a followed vehicle between too near and too far, in words too, with the seconds that are left. Its icon turns red toward the distances of
+/// the warnings.
+/// </summary>
 public sealed class UICarQuestDistanceView : Visual, IBean
 {
     private const float Length = 236, Steps = 200, Gap = 26;
@@ -24,6 +27,7 @@ public sealed class UICarQuestDistanceView : Visual, IBean
     private float share, near, far;
     private bool isFarGood, isWarning;
     private string wordsKey = "", words = "";
+    private int? secondsLeft;
 
     public Colour HandlerColor
         => isWarning ? Palette.Red : Palette.Red.Toward(Palette.Cloth, HandlerColorCurve[MathF.Min(share - near, isFarGood ? 1 : far - share)]);
@@ -38,7 +42,10 @@ public sealed class UICarQuestDistanceView : Visual, IBean
         Set(ref far, (range.Fine.MaxValue - least) / length);
         Set(ref share, MathF.Round(Numbers.InverseLerp(least, range.MaxValue, range.CurrentValue) * Steps) / Steps);
         string key = range.Warning ?? "Distance";
-        if (key != wordsKey) Set(ref words, localizationManager.Translate(wordsKey = key));
+        int? seconds = range.SecondsLeft is { } left ? (int)MathF.Ceiling(left) : null;
+        if (key == wordsKey && seconds == secondsLeft) return;
+        (wordsKey, secondsLeft) = (key, seconds);
+        Set(ref words, localizationManager.Translate(key) + (seconds is { } whole ? $" · {whole}" : ""));
     }
 
     public override void Paint(IPaper paper, Vector2 size)

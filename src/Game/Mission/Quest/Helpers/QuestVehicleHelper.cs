@@ -185,7 +185,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             var hero = playerManager.GetPlayerTransform();
             foreach (var other in depot.Shown)
             {
-                if (TrafficManager.IsRightAhead(hero, other.Transform) && !playerManager.IsCarIDPlayer(other.ID)) return true;
+                if (other.IsInWayOf(hero) && !playerManager.IsCarIDPlayer(other.ID)) return true;
             }
             return false;
         }
@@ -378,6 +378,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         HoldTraffic(Helpers.Tasks?.NeedsFreeLanes == true);
         var followed = vehicles.FindLast(static vehicle => vehicle.Order.IsFollowed);
         traffic.Convoy = followed is { IsGone: false } quarry && depot.Find(quarry.Id) is { } leader ? new(leader, quarry.Route) : null;
+        traffic.IsChasedInQuest = vehicles.Exists(static vehicle => vehicle is { IsGone: false, Order.BehaviourType: CarBehaviourType.QuestChaseCar });
     }
 
     /// <summary>Whether the task can't go on because the hero has driven into water, in which he may swim by now.</summary>
@@ -431,7 +432,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     {
         bool isWon = Helpers.IsWon;
         HoldTraffic(false);
-        traffic.Convoy = null;
+        (traffic.Convoy, traffic.IsChasedInQuest) = (null, false);
         if (isWon) RemovePlayerFromCar();
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray())
         {

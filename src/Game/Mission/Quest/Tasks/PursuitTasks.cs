@@ -224,9 +224,13 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         else if (SecondsLeft < 0) FailQuest(leftAt != null ? QuestLoss.LeftCar : QuestLoss.TooFar);
         else
         {
-            bool isTooFar = (dawdles && leftAt == null) || GetsAway(distance) || distance > targetDistance.MaxValue * MaxAlertLevel;
-            string? due = isTooFar ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
-            ShowDistance(distance, due);
+            // What was near enough before is too far once it has waited for him long enough, or he lets it go.
+            float mostFine = targetDistance.MaxValue * (GetsAway(distance) ? Behind : dawdles && leftAt == null ? Near : MaxAlertLevel);
+            string? due = distance > mostFine ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
+            questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, targetDistance.MaxValue, targetDistance.MinValue)
+            {
+                Fine = new(LeastFine, mostFine), Warning = due,
+            });
             Warn(due);
         }
     }
@@ -358,14 +362,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         smartCarManager.SetCarBehaviour(Car.Id, CarBehaviourType.QuestWayPointsCar);
     }
 
-    private void ShowDistance(float distance, string? due)
-    {
-        var (least, most) = targetDistance;
-        // Once it has waited for him long enough, what was near enough before is too far.
-        float mostFine = most * (GetsAway(distance) ? Behind : MaxAlertLevel);
-        questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, most, least) { Fine = new(LeastFine, mostFine), Warning = due });
-    }
-
     private void Warn(string? due)
     {
         if (warning != null && due != warning)
@@ -450,6 +446,7 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
         questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, avoidDistance, minDistance)
         {
             Fine = new(near, avoidDistance), Warning = distance < near ? TooCloseStringTag : null, IsFarGood = true,
+            SecondsLeft = distance <= minDistance ? failTimer : null,
         });
         if (Car.IsGone || distance >= avoidDistance) FinishTask();
         else if (distance > minDistance) failTimer = MathF.Min(maxFailTime, failTimer + World.Clock.Delta * TimerResetCoef);

@@ -115,15 +115,30 @@ internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
     /// <summary>Metres behind him from which it first catches up, and the speed that each further one adds, in metres a second.</summary>
     private const float Near = 7, Haste = 0.6f;
 
+    /// <summary>Metres beside his way within which it would block that if it braked.</summary>
+    private const float BesideWay = 2.2f;
+
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>Speed by which it is faster than he when it hits him, and slower when it is before him, in metres a second.</summary>
+    /// <summary>
+    /// Speed by which it is faster than he when it hits him, and slower when it is before him, in metres a second. Below 0 it drops back from beside him, and
+    /// leaves him behind where it is right before him.
+    /// </summary>
     public float Gain { get; init; } = 5;
 
     public override void DoAction(CarBehaviourController runner)
     {
-        var hero = new HeroCourse(playerManager);
-        float ahead = hero.Ahead(runner.Car.Transform.Position);
+        var (hero, place) = (new HeroCourse(playerManager), runner.Car.Transform.Position);
+        float ahead = hero.Ahead(place);
+        if (Gain < 0 && ahead > -CutOff)
+        {
+            // It keeps to its own line until it is clear of him.
+            bool isInHisWay = ahead > Beside && MathF.Abs(hero.Beside(place)) < BesideWay;
+            runner.Car.Autopilot.DriveAt(place + hero.Way * CutOff, MathF.Max(hero.Speed + (isInHisWay ? -Gain : Gain), 0));
+            return;
+        }
+        // Whoever stands is cornered from every side.
+        if (Gain > 0 && !hero.IsUnderWay) ahead = -Vector3.Distance(place, hero.Place);
         float gain = ahead < -Beside ? Gain + MathF.Max(0, -ahead - Near) * Haste : ahead < Beside ? Passing : -Gain;
         runner.Car.Autopilot.DriveAt(ahead < -Beside ? hero.Place : hero.Place + hero.Way * (ahead + CutOff), MathF.Max(hero.Speed + gain, 0));
     }
@@ -154,8 +169,9 @@ internal sealed class DrawLevel : BehaviourAction<CarBehaviourController>
         var (car, hero) = (runner.Car, new HeroCourse(playerManager));
         var place = car.Transform.Position;
         float ahead = hero.Ahead(place), beside = hero.Beside(place), speed = car.Body.Velocity.Length();
-        float side = MathF.Abs(beside) > Chosen ? MathF.Sign(beside) : IsFree(-1) ? -1 : 1;
-        bool isFree = IsFree(side);
+        int chosen = MathF.Abs(beside) > Chosen ? MathF.Sign(beside) : 0;
+        bool isLeftFree = chosen <= 0 && IsFree(-1), isFree = isLeftFree || (chosen >= 0 && IsFree(1));
+        float side = chosen != 0 ? chosen : isLeftFree ? -1 : 1;
         float gain = isFree ? Math.Clamp((Place - ahead) * GainPerMetre, -Gain, Gain) : -1;
         var aim = hero.Place + hero.Way * (ahead + Lead + speed * LeadSeconds) + hero.Right * (isFree ? side * Apart : 0);
         car.Autopilot.DriveAt(aim, MathF.Max(hero.Speed + gain, 0));

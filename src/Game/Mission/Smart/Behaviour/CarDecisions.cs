@@ -231,7 +231,10 @@ internal sealed class IsPlayerBoxedIn : BehaviourDecision<CarBehaviourController
         => smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Near, runner.Car.ID) >= Enough;
 }
 
-/// <summary>Whether it can drive right at the hero's vehicle: it drives his way, and nothing fixed stands between them. Nobody is rammed head-on.</summary>
+/// <summary>
+/// Whether it can drive right at the hero's vehicle, and nothing fixed stands between them: it drives his way, since nobody is rammed head-on, or he stands before
+/// it.
+/// </summary>
 internal sealed class CanRamPlayer : BehaviourDecision<CarBehaviourController>
 {
     /// <summary>Least cosine between both ways.</summary>
@@ -241,8 +244,9 @@ internal sealed class CanRamPlayer : BehaviourDecision<CarBehaviourController>
 
     public override bool GetDecision(CarBehaviourController runner)
     {
-        var world = runner.Car.Presenter.World;
-        return Vector3.Dot(playerManager.GetPlayerVelocity().Flat().Unit(), runner.Car.Transform.Forward) > SameWay
+        var (world, hero) = (runner.Car.Presenter.World, new HeroCourse(playerManager));
+        var way = hero.IsUnderWay ? hero.Way : (hero.Place - runner.Car.Transform.Position).Flat().Unit();
+        return Vector3.Dot(way, runner.Car.Transform.Forward) > SameWay
             && !world.Physics.IsBlocked(runner.Car.Autopilot.SensorPoint, playerManager.GetPlayerPosition() + Vector3.UnitY,
                 MissionLayers.FixedGround(world.Layers));
     }

@@ -14,7 +14,7 @@ internal readonly struct HeroCourse
     {
         var velocity = hero.GetPlayerVelocity().Flat();
         (Place, Speed) = (hero.GetPlayerPosition(), velocity.Length());
-        Way = Speed > Crawl ? velocity / Speed : hero.GetPlayerTransform().Forward.Flat().Unit();
+        Way = IsUnderWay ? velocity / Speed : hero.GetPlayerTransform().Forward.Flat().Unit();
     }
 
     public Vector3 Place { get; }
@@ -25,6 +25,8 @@ internal readonly struct HeroCourse
 
     /// <summary>Metres a second.</summary>
     public float Speed { get; }
+
+    public bool IsUnderWay => Speed > Crawl;
 
     /// <summary>Metres by which a place is ahead of his middle; below 0 it is behind.</summary>
     public float Ahead(Vector3 place) => Vector3.Dot(place - Place, Way);

@@ -160,7 +160,7 @@ public sealed class CarAutopilotController
 
     private bool IsHunting => extraPush > 0;
 
-    private float Cruise => !fastDrive ? OwnLimit > -1 ? OwnLimit : SpeedLimit : OwnLimit > -1 ? MathF.Min(fastCruise, OwnLimit) : fastCruise;
+    private float Cruise => fastDrive ? Limited(fastCruise) : OwnLimit > -1 ? OwnLimit : SpeedLimit;
 
     /// <summary>Metres a second that it never exceeds, also in a hurry: at 0 it stands and waits; -1 leaves it at the usual.</summary>
     public float OwnLimit { get; set; }
@@ -248,7 +248,7 @@ public sealed class CarAutopilotController
     /// <summary>Drives straight at a place in the next step, whatever its way is, and steers round nothing: what stands there is to be hit.</summary>
     /// <param name="place">It moves, so tell it anew in each step.</param>
     /// <param name="speed">Metres a second.</param>
-    public void DriveAt(Vector3 place, float speed) => prey = (place, OwnLimit > -1 ? MathF.Min(speed, OwnLimit) : speed);
+    public void DriveAt(Vector3 place, float speed) => prey = (place, Limited(speed));
 
     /// <summary>Moves the car on along its way by one physics step without its wheels, for where there is no ground and nobody to see it.</summary>
     public void DriveUnseen()
@@ -310,6 +310,8 @@ public sealed class CarAutopilotController
             car.Body.Push(car.Transform.Forward * (extraPush * throttle), ForceMode.Acceleration);
         Steer(isFrozen ? 0 : steer);
     }
+
+    private float Limited(float speed) => OwnLimit > -1 ? MathF.Min(speed, OwnLimit) : speed;
 
     private void Charge(Vector3 at, float wanted)
     {

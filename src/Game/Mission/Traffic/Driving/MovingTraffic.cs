@@ -116,7 +116,10 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Whom the hero follows; null while he follows nobody.</summary>
     public Convoy? Convoy { get; set; }
 
-    /// <summary>Whether police are after the hero at the wheel.</summary>
+    /// <summary>Whether somebody without a siren is after the hero, as in a quest.</summary>
+    public bool IsChasedInQuest { get; set; }
+
+    /// <summary>Whether somebody is after the hero at the wheel.</summary>
     public bool IsHunt => chase.IsHunt;
 
     /// <summary>Takes over a vehicle if it has a lane before it.</summary>
@@ -231,7 +234,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void OnStep()
     {
-        chase.Update(Depot.Shown, Player, Convoy?.Leader, policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerInSight());
+        chase.Update(Depot.Shown, Player, Convoy?.Leader,
+            IsChasedInQuest || (policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerInSight()));
         base.OnStep();
     }
 

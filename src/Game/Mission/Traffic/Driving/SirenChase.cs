@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
 /// The vehicles for which the traffic makes room: police cars with their sirens on, whoever flees from them, and the hero who follows somebody. Those before
-/// sirens pull aside, so that a lane opens in the middle, and nobody enters a junction that one of all these comes to. Where the police have stopped him, the
+/// sirens pull aside, so that a lane opens in the middle, and nobody enters a junction that one of all these comes to. Where they have stopped him, the
 /// others keep away, so that he has a way out.
 /// </summary>
 public sealed class SirenChase
@@ -40,17 +40,17 @@ public sealed class SirenChase
     /// <summary>The hero's car.</summary>
     private Transform? driven;
 
-    /// <summary>Whether police are after somebody at the wheel.</summary>
+    /// <summary>Whether police or others are after the hero at the wheel.</summary>
     public bool IsHunt { get; private set; }
 
     /// <summary>Finds out who is in a hurry at the moment.</summary>
     /// <param name="leader">Whom he follows, if anybody.</param>
-    /// <param name="isChasedOnFoot">Whether police who have no siren are after the hero.</param>
-    public void Update(ReadOnlySpan<VehicleContainer> shown, IPlayerManager hero, VehicleContainer? leader, bool isChasedOnFoot)
+    /// <param name="isChasedSilently">Whether others are after the hero who have no siren.</param>
+    public void Update(ReadOnlySpan<VehicleContainer> shown, IPlayerManager hero, VehicleContainer? leader, bool isChasedSilently)
     {
         vehicles.Clear();
         convoy.Clear();
-        bool isHunted = isChasedOnFoot;
+        bool isHunted = isChasedSilently;
         foreach (var vehicle in shown)
         {
             if (!vehicle.IsOnCall) continue;

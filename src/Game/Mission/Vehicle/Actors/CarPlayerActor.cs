@@ -43,9 +43,6 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
-    /// <summary>Metres between the middles of two cars that leave no room to turn out, and those beside his way.</summary>
-    private const float Close = 9, BesideWay = 2;
-
     [Inject] private IQuestReceiver questReceiver = null!;
     private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity, backsUntil;
 
@@ -83,10 +80,8 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
             var (car, isBefore, isBehind) = (Player.GetPlayerTransform(), false, false);
             foreach (var other in Depot.Shown)
             {
-                var place = car.ToLocal(other.Transform.Position);
-                if (MathF.Abs(place.X) >= BesideWay || MathF.Abs(place.Z) is <= 1 or >= Close) continue;
-                if (place.Z > 0) isBefore = true;
-                else isBehind = true;
+                isBefore |= other.IsInWayOf(car);
+                isBehind |= other.IsInWayOf(car, backwards: true);
             }
             return isBefore && isBehind;
         }
