@@ -506,6 +506,28 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Contains(square.Yard.UrgentMessages.Shown, message => message.Text.Contains("Run on, and they shoot"));
     }
 
+    [Theory, InlineData(2), InlineData(3)]
+    public void Whoever_jogs_off_is_run_after_and_shot_at(int stars)
+    {
+        using var street = new Ring(width: 1200);
+        street.PutHero(0, -500);
+        for (int i = 0; i < stars; i++) street.Cheat("stars");
+        var squad = Enumerable.Range(0, 6).Select(i => street.Spawn(i % 2 == 0 ? "NPC/Police1Strong" : "NPC/PoliceSMG", 4 * i - 10, -512)).ToArray();
+        var player = street.Yard.Player;
+        float health = player.GetPlayerHP();
+        int hits = 0;
+        street.Yard.Press("W");
+        street.Run(30, () =>
+        {
+            if (player.GetPlayerHP() < health) hits++;
+            street.Do(() => player.HealPlayer(health));
+        });
+        float nearest = squad.Min(street.DistanceOf);
+        output.WriteLine($"{hits} hits, the nearest is {nearest:0} m behind");
+        Assert.InRange(nearest, 0, 30);
+        Assert.InRange(hits, 1, 30);
+    }
+
     [Fact]
     public void Whoever_has_a_third_star_is_warned_of_shots_once_somebody_is_there_who_fires()
     {

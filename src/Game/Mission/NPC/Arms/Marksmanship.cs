@@ -155,7 +155,7 @@ public sealed class Marksmanship : Component, IMarksmanship
     /// </summary>
     public bool MayFire(int shooter, Vector3 place, bool isRocket = false, bool isBlind = false)
         => !playerManager.isPlayerRagDoll() && !IsSpared && (!isRocket || Clock.Now >= nextRocket) && !WouldArrest(shooter, place)
-            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), cameraManager.IsInCameraFrustum(place + Vector3.UnitY), IsStill || IsEasyPrey, isBlind,
+            && fightTurns.MayFire(shooter, place, playerManager.GetPlayerID(), IsKnown(shooter, place + Vector3.UnitY), IsStill || IsEasyPrey, isBlind,
                 IsEasyPrey && policeManager.IsIDCop(shooter), policeManager.Training() == 1 && !UsesCover && policeManager.IsIDCop(shooter));
 
     /// <summary>Finds the point at which somebody fires now.</summary>
@@ -167,9 +167,7 @@ public sealed class Marksmanship : Component, IMarksmanship
     public Vector3 Aim(int shooter, Vector3 from, Vector3 target, double sightedAt = double.NegativeInfinity, bool isRocket = false)
     {
         var own = Find(shooter);
-        bool isShown = cameraManager.IsInCameraFrustum(from), isCop = policeManager.IsIDCop(shooter);
-        // Whoever runs from the police knows what comes from behind.
-        bool isSeen = isShown || (isCop && policeManager.IsPlayerFleeing());
+        bool isShown = cameraManager.IsInCameraFrustum(from), isSeen = IsKnown(shooter, from), isCop = policeManager.IsIDCop(shooter);
         // Those who still wait for their turn disturb each other as well, or the first ones would aim as if they were alone.
         int all = Math.Max(CountFiring(), fightTurns.CountGunmen(playerManager.GetPlayerID()));
         float crowd = Math.Clamp((all - Few) / (float)(Crowd - Few), 0, 1);
@@ -240,6 +238,10 @@ public sealed class Marksmanship : Component, IMarksmanship
         if (!isSeen && IsBusy) return UsesCover ? BesideBusy : Numbers.Lerp(BesideBusy, TrainedBesideBusy, drill);
         return distance > Near && UsesCover ? BesideDucked : distance > Far && gunmen >= Several ? Numbers.Lerp(BesideDistant, TrainedBesideDistant, drill) : 0;
     }
+
+    /// <summary>Whether the hero sees somebody, or runs from the police and so knows what comes from behind.</summary>
+    private bool IsKnown(int shooter, Vector3 place)
+        => cameraManager.IsInCameraFrustum(place) || (policeManager.IsPlayerFleeing() && policeManager.IsIDCop(shooter));
 
     private int CountFiring()
     {

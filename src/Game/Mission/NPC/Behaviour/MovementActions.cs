@@ -78,7 +78,7 @@ internal sealed class RunUpAction : NPCAction
 internal sealed class RunDownAction : NPCAction
 {
     /// <summary>Factor for the pace, between a run and a sprint.</summary>
-    private const float Pace = 1.4f;
+    private const float Pace = 2;
 
     [Inject] private IPoliceManager policeManager = null!;
 
