@@ -11,7 +11,16 @@ internal sealed class LayeredMusic(ISoundManager soundManager, params string[] l
     private readonly int[] playbacks = [.. layers.Select(_ => -1)];
     private float place;
 
-    private bool IsPlaying => soundManager.IsPlaying(playbacks[0]);
+    /// <summary>Whether any layer plays: the first may have found no room.</summary>
+    private bool IsPlaying
+    {
+        get
+        {
+            foreach (int playback in playbacks)
+                if (soundManager.IsPlaying(playback)) return true;
+            return false;
+        }
+    }
 
     public void Start()
     {
