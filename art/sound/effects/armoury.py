@@ -185,7 +185,7 @@ def steel_arm():
     return convolve(mix(follow(noise(0.45), 180 + 500 * swell, 0.8) * swell, 0.12 * drive(sweep(about(260) + 1100 * t), 4) * swell), ROOM)
 
 
-@sound('Weapon/Reload/Energy', 'handling', 2)
+@sound('Weapon/Reload/Energy', 'reload', 2)
 def battery():
     """A cell out, a cell in, and the whine of its charge."""
     t = times(0.7)
@@ -193,7 +193,7 @@ def battery():
     return convolve(place(1.6, [(0, clatter(0.5, 2200)), (about(0.6, 0.04), clatter(0.9, 1200)), (0.7, whine)]), ROOM)
 
 
-@sound('Weapon/Reload/Heavy', 'handling', 2)
+@sound('Weapon/Reload/Heavy', 'reload', 2)
 def breech():
     """A lid, something heavy that slides home, and the lid again."""
     slide = band(noise(0.4), 500, 3000) * np.hanning(len(times(0.4))) * 0.15

@@ -294,7 +294,7 @@ def cry_key(name, feeling):
 
 for name, talker in TALKERS.items():
     for feeling, (takes, make) in FEELINGS.items():
-        category = {effort: 'strain', fear: 'scream'}.get(make, 'voice')
+        category = {effort: 'strain', fear: 'scream', order: 'order'}.get(make, 'voice')
         sound(cry_key(name, feeling), category, takes)(lambda talker=talker, make=make: strained(toned(talker, make(talker)), make))
 
 

@@ -16,7 +16,7 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
     /// <summary>Whether the <see cref="SoundSpace.Acoustics"/> change its sounds.</summary>
     public bool IsInWorld { get; } = isInWorld || parent is { IsInWorld: true };
 
-    /// <summary>Whether it recedes for a moment behind a crash or a blast.</summary>
+    /// <summary>Whether it recedes for a moment behind a crash or a blast, and makes room for a sound that leads.</summary>
     public bool Yields { get; } = yields;
 
     /// <summary>Decibels that it does not yield: shots make room for a blast, and not for each other.</summary>
@@ -34,14 +34,20 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
     /// <summary>The resulting gain as a factor, including the parents.</summary>
     public float Gain { get; private set; } = 1;
 
+    /// <summary>The gain for its sounds that lead, which make no room for each other.</summary>
+    public float LeadGain { get; private set; } = 1;
+
     internal void BeginTransition(float decibels) => (from, to) = (level, Decibels.ToGain(decibels));
 
     /// <summary>Updates the gain. Parents come before their children.</summary>
     /// <param name="progress">How far the way to the next snapshot is gone.</param>
-    /// <param name="receding">Decibels by which it stands back if it yields.</param>
-    internal void Update(float progress, float receding)
+    /// <param name="receding">Decibels by which it stands back behind a crash or a blast if it yields.</param>
+    /// <param name="room">Decibels by which it makes room for what leads if it yields.</param>
+    internal void Update(float progress, float receding, float room)
     {
         level = from + (to - from) * progress;
-        Gain = level * Decibels.ToGain(Yields ? Volume - Math.Max(0, receding - Bears) : Volume) * (Parent?.Gain ?? 1);
+        float behindBlast = Yields ? Math.Max(0, receding - Bears) : 0;
+        LeadGain = level * Decibels.ToGain(Volume - behindBlast) * (Parent?.LeadGain ?? 1);
+        Gain = level * Decibels.ToGain(Volume - (Yields ? Math.Max(behindBlast, room) : 0)) * (Parent?.Gain ?? 1);
     }
 }

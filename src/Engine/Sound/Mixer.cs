@@ -1,16 +1,22 @@
+using Halyard.Engine.Maths;
+
 namespace Halyard.Engine.Sound;
 
 /// <summary>The audio mixer: the player's volume of each bus, and snapshots that the game fades between.</summary>
 public sealed class Mixer
 {
-    /// <summary>Decibels a second by which what has receded comes back.</summary>
-    private const float ReturnSpeed = 13;
+    /// <summary>Decibels a second by which what has receded comes back, and by which it makes room: too fast to miss a shot, too soft to be heard itself.</summary>
+    private const float ReturnSpeed = 13, RoomSpeed = 120;
+
+    /// <summary>Seconds for which room is kept, or music and sirens would pump between the shots and wounds of one fight.</summary>
+    private const double RoomSeconds = 0.9;
 
     private readonly IReadOnlyList<Bus> buses;
     private readonly IReadOnlyDictionary<string, Dictionary<Bus, float>> snapshots;
     private double passed = 1;
     private double length = 1;
-    private float receding;
+    private float receding, room, wantedRoom;
+    private double holding;
 
     /// <param name="gain">Decibels for the whole, so that the usual volumes give a game that is loud enough.</param>
     /// <param name="buses">Parents before their children.</param>
@@ -62,11 +68,20 @@ public sealed class Mixer
     /// <summary>Lets the buses that yield stand back at once, so that a crash is heard over the engine and a shot over a crowd.</summary>
     internal void Recede(float decibels) => receding = Math.Max(receding, decibels);
 
+    /// <summary>Sets how much room the buses that yield make softly, so that the hero's own shots and wounds stand out of a battle.</summary>
+    internal void MakeRoom(float decibels)
+    {
+        if (decibels > 0) holding = RoomSeconds;
+        wantedRoom = holding > 0 ? Math.Max(wantedRoom, decibels) : 0;
+    }
+
     internal void Advance(double seconds)
     {
         receding = Math.Max(0, receding - (float)(seconds * ReturnSpeed));
+        holding -= seconds;
+        room = Numbers.Toward(room, wantedRoom, (float)seconds * (wantedRoom > room ? RoomSpeed : ReturnSpeed));
         passed = Math.Min(passed + seconds, length);
         float progress = length > 0 ? (float)(passed / length) : 1;
-        for (int i = 0; i < buses.Count; i++) buses[i].Update(progress, receding);
+        for (int i = 0; i < buses.Count; i++) buses[i].Update(progress, receding, room);
     }
 }

@@ -29,6 +29,12 @@ public sealed class SoundCategory
     /// <summary>Decibels by which all that yields recedes for a moment when such a sound begins close by.</summary>
     public float Covers { get; init; }
 
+    /// <summary>Decibels by which all that yields makes room while such a sound begins within <see cref="LeadsWithin"/>.</summary>
+    public float Leads { get; init; }
+
+    /// <summary>Metres from the hero within which it leads.</summary>
+    public float LeadsWithin { get; init; }
+
     /// <summary>Whether birds fall silent when such a sound begins close by.</summary>
     public bool Frightens { get; init; }
 

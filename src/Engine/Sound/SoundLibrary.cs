@@ -6,6 +6,9 @@ namespace Halyard.Engine.Sound;
 /// <summary>All sounds of the game by name, and the mixer.</summary>
 public sealed class SoundLibrary
 {
+    /// <summary>Metres from the hero within which a sound is his own, such as his shots and what hits him.</summary>
+    private const float OwnReach = 3;
+
     private readonly Dictionary<string, SoundSet> sets = [];
     private readonly Dictionary<string, SoundCategory> categories = [];
 
@@ -93,6 +96,8 @@ public sealed class SoundLibrary
             TakesTurns = entry.Flag("takesTurns", false),
             Dull = entry.Number("dull", 0),
             Covers = entry.Number("covers", 0),
+            Leads = entry.Number("leads", 0),
+            LeadsWithin = entry.Number("leadsWithin", OwnReach),
             Frightens = entry.Flag("frightens", false),
             Varies = entry.Flag("varies", false),
             Priority = (int)entry.Get("priority").Number(),

@@ -47,6 +47,9 @@ public sealed class SoundSource : Component
     /// <summary>Decibels by which what yields recedes while this begins close by.</summary>
     public float Covers { get; set; }
 
+    /// <summary>Decibels by which what yields makes room while this begins; it makes none itself then. 0 for what doesn't lead.</summary>
+    public float Leads { get; set; }
+
     public int Priority { get; set; } = 5;
 
     /// <summary>

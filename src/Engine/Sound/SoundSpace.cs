@@ -59,7 +59,7 @@ public sealed class SoundSpace
         if (voices.Count == 0 && !library.IsValueCreated) return;
         Mixer.Advance(seconds);
         var (position, rotation) = Listener();
-        float covered = 0;
+        float covered = 0, led = 0;
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             var voice = voices[i];
@@ -67,12 +67,14 @@ public sealed class SoundSpace
             {
                 voice.Place(position, rotation);
                 covered = Math.Max(covered, voice.Covers);
+                led = Math.Max(led, voice.Leads);
                 continue;
             }
             if (!voice.IsOnce) voice.Source.Ended();
             End(voice);
         }
         Mixer.Recede(covered);
+        Mixer.MakeRoom(led);
     }
 
     private (Vector3 Position, Quaternion Rotation) Listener()

@@ -15,7 +15,7 @@ public sealed class Voice
     /// <summary>Metres within which even the largest source comes from all around. How far it carries says nothing about its size.</summary>
     private const float LargestSize = 12;
 
-    /// <summary>Seconds for which the beginning of a sound covers others.</summary>
+    /// <summary>Seconds for which the beginning of a sound covers others or leads.</summary>
     private const double CoveringSeconds = 0.12;
 
     private float volume;
@@ -54,6 +54,9 @@ public sealed class Voice
 
     /// <summary>Decibels by which others recede for it now.</summary>
     internal float Covers { get; private set; }
+
+    /// <summary>Decibels by which others make room for it now.</summary>
+    internal float Leads => Seconds < CoveringSeconds ? Source.Leads : 0;
 
     /// <summary>Direction from the listener, in his space. Zero for sound without a position.</summary>
     public Vector3 Direction { get; private set; }
@@ -96,7 +99,7 @@ public sealed class Voice
         Direction = Vector3.Zero;
         float blend = Source.SpatialBlend;
         if (blend > 0) (presence, highs) = Locate(earPosition, earRotation, blend, presence, highs);
-        Gain = presence * Source.Bus.Gain;
+        Gain = presence * (Source.Leads > 0 ? Source.Bus.LeadGain : Source.Bus.Gain);
         Tone = Source.Tone * new Tone(1, highs);
         Covers = Seconds < CoveringSeconds ? Source.Covers * Math.Min(presence, 1) : 0;
     }

@@ -163,6 +163,36 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void What_leads_keeps_its_volume_while_all_else_makes_room_softly_and_returns()
+    {
+        var siren = world.AddObject().Add(new SoundSource());
+        (siren.Clip, siren.Loops) = (second, true);
+        siren.Bus = source.Bus = Sound.Mixer.Find("Fight");
+        siren.Play();
+        world.Step();
+        float usual = siren.Bus.Gain;
+        source.Leads = 6;
+        source.Play();
+        var falls = new List<float>();
+        void Run(int steps)
+        {
+            for (int i = 0; i < steps; i++)
+            {
+                float before = siren.Bus.Gain;
+                world.Step();
+                falls.Add(Decibels.FromGain(before / siren.Bus.Gain));
+            }
+        }
+        Run(20);
+        Assert.Equal(6, Decibels.FromGain(usual / siren.Bus.Gain), 0.01f);
+        Assert.Equal(usual, Sound.Voices.Single(voice => voice.Source == source).Gain);
+        Run(100);
+        Assert.InRange(falls.Max(), 1, 2.5f);
+        Assert.InRange(falls.Min(), -0.3f, -0.1f);
+        Assert.Equal(usual, siren.Bus.Gain);
+    }
+
+    [Fact]
     public void Every_recording_is_there_and_heard_as_loud_as_it_was_mixed()
     {
         Assert.All(Sound.Library.All, set => Assert.All(set.Clips, clip => Assert.True(File.Exists(clip.Path), clip.Path)));

@@ -113,10 +113,10 @@ public sealed class SoundTests : IDisposable
     {
         var category = desk.World.Sound.Library.Find(name)!.Category;
         var rapid = new RapidSounds();
-        float[] volumes = [.. Enumerable.Range(0, 14).Select(shot => rapid.Next(name, category, shot / 14.0)).Where(volume => volume > 0)];
+        float[] volumes = [.. Enumerable.Range(0, 14).Select(shot => rapid.Next(name, category, shot / 14.0, leads: false)).Where(volume => volume > 0)];
         Assert.Equal((heard, 1), (volumes.Length, volumes[0]));
         Assert.All(volumes.Skip(1), volume => Assert.InRange(volume, 0.3f, 0.8f));
-        Assert.Equal(1, rapid.Next(name, category, 2));
+        Assert.Equal(1, rapid.Next(name, category, 2, leads: false));
     }
 
     [Theory]

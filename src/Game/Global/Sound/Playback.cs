@@ -59,7 +59,7 @@ internal sealed class Playback(IPoolManager pool)
         Source.Stop();
         Source.Clip = null;
         (Source.Pitch, Source.Volume, Source.SpatialBlend) = (defaultPitch, defaultVolume, defaultSpatialBlend);
-        Source.Tone = Tone.Open;
+        (Source.Tone, Source.Leads) = (Tone.Open, 0);
         pool.ReturnToPool(Source);
     }
 }

@@ -5,17 +5,20 @@ namespace Halyard.Game.Global.Sound;
 /// <summary>Throttles sounds that come fast, such as the shots and hits of a minigun: some are left out, the others are softer.</summary>
 internal sealed class RapidSounds
 {
-    private readonly Dictionary<string, double> lastTimes = [];
+    /// <summary>Last times by name and by whether it led: what others fire never softens the hero's own gun.</summary>
+    private readonly Dictionary<(string Name, bool Leads), double> lastTimes = [];
 
-    /// <summary>The volume of a sound that begins now, or 0 where it is left out.</summary>
-    public float Next(string name, SoundCategory category, double now)
+    /// <summary>The volume of a sound that begins now, or 0 where it is left out. One that leads loses half as much, since others make room for it.</summary>
+    public float Next(string name, SoundCategory category, double now, bool leads)
     {
         if (category.Pause <= 0 && category.Calm <= 0) return 1;
         if (category.TakesTurns) name = category.Name;
-        double since = now - lastTimes.GetValueOrDefault(name, double.NegativeInfinity);
+        double since = now - lastTimes.GetValueOrDefault((name, leads), double.NegativeInfinity);
         if (since < category.Pause) return 0;
-        lastTimes[name] = now;
-        return since < category.Calm ? (float)(Math.Sqrt(since / category.Calm) * Sway(now)) : 1;
+        lastTimes[(name, leads)] = now;
+        if (since >= category.Calm) return 1;
+        double volume = Math.Sqrt(since / category.Calm) * Sway(now);
+        return (float)(leads ? Math.Sqrt(volume) : volume);
     }
 
     /// <summary>A long burst swells and sinks by 4 dB every few seconds, so that it is no even wall.</summary>

@@ -244,16 +244,23 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     {
         if (Resolve(name) is not { } sound) return Nothing;
         if (sound.Afar is { } afar) distant.Add(afar, position);
-        float volume = rapid.Next(name, sound.Category, Clock.UnscaledNow);
+        bool leads = Leads(sound.Category, position);
+        float volume = rapid.Next(name, sound.Category, Clock.UnscaledNow, leads);
         if (volume <= 0) return Nothing;
         if (!channelManager.FillChannelWith(sound, lastId + 1, position)) return Nothing;
         var playback = Create(++lastId, sound, position, additionalLength);
         playback.TargetTransform = target;
         playback.Source.Volume = volume;
+        if (leads) playback.Source.Leads = sound.Category.Leads;
         if (sound.Category.Frightens && playback.Source.LoudnessAt(Vector3.Distance(position, World.Sound.ListenerPosition)) > Frightening)
             LastBang = Clock.UnscaledNow;
         return playback.Id;
     }
+
+    /// <summary>Whether a sound is the hero's own, such as a shot or a wound, or one that he must hear. Others make room for it.</summary>
+    private bool Leads(SoundCategory category, Vector3 position)
+        => category.Leads > 0 && World.Companion<LiveContexts>().Find<ISoundFocus>() is { } focus && focus.TryGetSoundFocus(out var hero)
+            && Vector3.Distance(position, hero) < category.LeadsWithin;
 
     private Playback Create(int id, RuntimeSoundInfo sound, Vector3 position, float additionalLength)
     {

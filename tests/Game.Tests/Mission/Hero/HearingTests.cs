@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Location.Water;
@@ -46,6 +47,20 @@ public sealed class HearingTests : IDisposable
         Assert.Contains("ambient/city", Heard);
         yard.Run(22);
         Assert.Contains(birds, Heard);
+    }
+
+    [Theory]
+    [InlineData("Attack/Pistol/Normal", 1, 6)]      // his own shot
+    [InlineData("Attack/Pistol/Normal", 30, 0.5)]   // somebody else's
+    [InlineData("NPC/Vocalize/Cop", 20, 5)]         // a call that concerns him
+    [InlineData("NPC/Vocalize/Cop", 60, 0)]
+    public void Music_makes_room_for_his_own_shots_and_for_whoever_calls_him(string name, float metres, float room)
+    {
+        var music = yard.World.Sound.Mixer.Find("Music");
+        float before = music.Gain;
+        using (yard.World.Enter()) Get<ISoundManager>().Play(name, yard.Place + Vector3.UnitX * metres, 0);
+        yard.Run(0.1);
+        Assert.Equal(room, Decibels.FromGain(before / music.Gain), 0.5f);
     }
 
     [Fact]

@@ -27,9 +27,15 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume, f
     /// <summary>Metres within which it is close, and the seconds there at which it begins and ends to fall back. Farther off they run backwards.</summary>
     private const float CloseReach = 60, FreshSeconds = 5, LastingSeconds = 9;
 
+    /// <summary>
+    /// Seconds of a round in which one that has fallen back rests and is heard again, which lets a chase breathe, and by how many times as many decibels
+    /// it falls back in a rest.
+    /// </summary>
+    private const float RoundSeconds = 16, Rest = 3;
+
     private int playbackId = Nothing;
     private Vector3 before;
-    private float away, wantedPitch = 1, pitch = 1, closeSeconds;
+    private float away, wantedPitch = 1, pitch = 1, closeSeconds, round;
 
     /// <summary>Finds how fast it comes or goes: what comes sounds higher, and what has passed lower.</summary>
     public override void OnCollected(float seconds)
@@ -58,7 +64,10 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume, f
         else playbackId = SoundManagerInstance.Play(SoundType, place, 0);
         pitch += (wantedPitch - pitch) * Numbers.Approach(PitchSeconds, delta);
         SoundManagerInstance.SetPitch(playbackId, pitch);
-        float volume = float.Lerp(1, lastingVolume, Numbers.InverseLerp(FreshSeconds, LastingSeconds, closeSeconds));
+        if (closeSeconds >= LastingSeconds) round = (round + delta / RoundSeconds) % 1;
+        else if (closeSeconds <= FreshSeconds) round = 0;
+        float rest = Math.Clamp(1.5f * MathF.Sin(round * MathF.Tau), 0, 1);
+        float volume = MathF.Pow(lastingVolume, Numbers.InverseLerp(FreshSeconds, LastingSeconds, closeSeconds) * float.Lerp(1, Rest, rest));
         SoundManagerInstance.SetVolume(playbackId, distance < OwnReach ? ownVolume : volume);
     }
 
