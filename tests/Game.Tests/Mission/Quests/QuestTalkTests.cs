@@ -57,8 +57,10 @@ public sealed class QuestTalkTests
         }
     }
 
-    [Fact]
-    public void Whoever_lies_beaten_on_the_stage_of_a_film_is_seen_only_after_it()
+    [Theory]
+    [InlineData("Yard/Film")]
+    [InlineData("Yard/Errand")]
+    public void Whoever_lies_beaten_where_a_film_or_a_talk_is_held_is_seen_only_after_it(string quest)
     {
         using var yard = Yard.WithQuests();
         yard.Cheat("spawn NPC/StreetGangster1 4");
@@ -68,9 +70,9 @@ public sealed class QuestTalkTests
         yard.Strike(beaten.Id, 999);
         yard.Run(2);
         Assert.Contains(Shown(), renderer => renderer.IsEnabled);
-        yard.Cheat("quest start Yard/Film");
+        yard.Cheat("quest start " + quest);
         yard.Run(0.5);
-        Assert.NotNull(yard.Find<IFilmManager>().Current);
+        Assert.True(yard.IsPaused);
         Assert.DoesNotContain(Shown(), renderer => renderer.IsEnabled);
         yard.Hold("Escape", 0.8);
         Assert.Contains(Shown(), renderer => renderer.IsEnabled);

@@ -179,7 +179,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         foldedKey.Object.IsActive = isFolded && notificationButton.Object.IsActive;
         foldedKey.Words = notificationButton.Words;
         // Without the key their number would be a riddle, and where the key does nothing else, or beside a task, it would seem to belong to that.
-        bool tellsOthers = HasOthers && (isTouched || notificationButton.Object.IsActive && !IsLive);
+        bool tellsOthers = HasOthers && !shown.IsUnread && (isTouched || notificationButton.Object.IsActive && !IsLive);
         pagePrompt.Object.IsActive = tellsOthers && !isTouched;
         prevNotificationButton.IsActive = isTouched && !isFirst;
         nextNotificationButton.IsActive = isTouched ? !isLast : tellsOthers;

@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
@@ -42,6 +43,9 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     /// Metres from the camera within which a body is large in the picture, half its width, and how far before the speaker it would hide him or his words.
     /// </summary>
     private const float Large = 5, HalfBody = 0.45f, Before = 0.3f;
+
+    /// <summary>Metres from the camera within which nobody lies about while others chat.</summary>
+    private const float BeatenReach = 14;
 
     /// <summary>Metres from the speaker within which a stranger would seem to belong to him.</summary>
     private const float Beside = 1.8f;
@@ -75,6 +79,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     [Inject] private IQuestPlaces places = null!;
     [Inject] private IQuestPortraitSetter portraitSetter = null!;
     [Inject] private IMeleeTargetHolder[] people = [];
+    [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
 
     private Transform dummyCameraFollowTarget = null!;
@@ -329,6 +334,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         foreach (var statue in statues)
             if (statue.Object.Parent?.Find<MeshCollider>() != null && Hides(statue.Transform, statue.FindHead())) inTheWay.HideToo(statue.Object);
         inTheWay.HideNear(eye, Large, people, IsCut);
+        inTheWay.HideLying(eye, BeatenReach, npcManager);
         inTheWay.HideBehind(eye, dummyCameraFollowTarget.ToWorld(new(0, face, 0)), people, static _ => true);
 
         Vector3 ToCamera(Vector3 place) => Vector3.Transform(place - eye, toCamera);

@@ -93,7 +93,6 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     private Action? callback;
     private float? hourBefore;
     private readonly List<Vector3> faces = [];
-    private readonly List<int> near = [];
     private readonly HiddenBody inTheWay = new();
 
     public Film? Current { get; private set; }
@@ -187,9 +186,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
 
     private void ClearStage(Film film)
     {
-        npcManager.GetIDsInSphereNonAlloc(film.Position, StageRadius, near);
-        foreach (int id in near)
-            if (npcManager.IsNPCInRagdoll(id) && npcManager.GetTargetTransform(id)?.Object.Root is { } body && !film.Cast.ContainsValue(body)) inTheWay.HideToo(body);
+        inTheWay.HideLying(film.Position, StageRadius, npcManager, film.Cast.ContainsValue);
         // A film has balloons of its own, and the hero's would hang beside them far above the stage.
         foreach (var thing in aerostatManager.FindAloft())
             if (!film.Cast.ContainsValue(thing)) inTheWay.HideToo(thing);

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.Quest.People;
@@ -28,6 +29,15 @@ internal sealed class HiddenBody
             renderer.IsEnabled = false;
             hidden.Add(renderer);
         }
+    }
+
+    /// <summary>Hides also those who lie beaten within a radius.</summary>
+    /// <param name="isActor">Whether a body belongs to what is shown.</param>
+    public void HideLying(Vector3 centre, float radius, INPCManager npcs, Predicate<SceneObject>? isActor = null)
+    {
+        npcs.GetIDsInSphereNonAlloc(centre, radius, near);
+        foreach (int id in near)
+            if (npcs.IsNPCInRagdoll(id) && npcs.GetTargetTransform(id)?.Object.Root is { } body && isActor?.Invoke(body) != true) HideToo(body);
     }
 
     /// <summary>Hides also those near a camera who are in its way.</summary>
