@@ -10,8 +10,8 @@ internal readonly record struct MetroLegs(DeckSpan Span, float Left, float Right
     /// <summary>Distances from the middle, in metres, at which legs are tried: below the girders, else on the pavements.</summary>
     private static readonly float[] Stances = [2.8f, 7.5f, 10.2f, 10.6f, 13];
 
-    /// <summary>The same where houses stand so near to one side that the two legs need different ones.</summary>
-    private static readonly float[] SingleStances = [2.8f, 4, 5, 6, 7.5f, 9, 10.2f, 12];
+    /// <summary>The same where a house near one side or a wide crossing leaves no room for those, so that the legs may differ.</summary>
+    private static readonly float[] SingleStances = [2.8f, 4, 5, 6, 7.5f, 9, 10.2f, 12, 14];
 
     /// <summary>Finds the legs that a span brings along.</summary>
     public static MetroLegs? Find(DeckSpan span)
@@ -29,7 +29,7 @@ internal readonly record struct MetroLegs(DeckSpan Span, float Left, float Right
                 if (!HasThings(span, stance) && !HasThings(span, -stance)) return new(span, stance, stance);
                 besideThings ??= new(span, stance, stance);
             }
-            uneven ??= FindUneven(span);
+            if (besideThings is null) uneven ??= FindUneven(span);
         }
         return besideThings ?? uneven;
     }

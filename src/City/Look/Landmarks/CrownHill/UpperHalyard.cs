@@ -98,26 +98,36 @@ internal static class UpperHalyard
     }
 
     /// <summary>
-    /// The upper ends of the ropes as the city's people have thrown them up: past the mooring rings, over the lawn and round the tennis net, with socks.
+    /// The upper ends of the ropes as the city's people have thrown them up: past the mooring rings, over the lawn and up to the tennis net, with socks.
+    /// They lie in the grass, since people stand, talk and fight there.
     /// </summary>
     public static void DrawKnot(Draft site, SitePlan plan)
     {
-        const float height = 1.15f, bend = 29;
+        const float thick = 0.2f, bend = 29, atRing = 1.15f, fromRing = 3, atNet = 0.95f, toNet = 1.8f;
         var top = site.Up(plan.Height);
         var net = top.At(Tennis).Turned(20);
         var rope = new Draft(site.Drawing, Matrix4x4.Identity).Loose;
         foreach (var (i, (bearing, _)) in Moorings.Index())
         {
             var ring = top.Turned(bearing);
-            Vector3 start = ring.ToWorld(new(0, height, plan.Width / 2 - MooringInset)), corner = ring.ToWorld(new(0, height + 0.4f, bend));
-            var end = net.ToWorld(new(5.5f * (1 - i), 0.95f, 0));
-            foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(start, corner), (corner, end)])
+            Vector3 start = ring.ToWorld(new(0, 0, plan.Width / 2 - MooringInset)), corner = ring.ToWorld(new(0, 0, bend));
+            var end = net.ToWorld(new(5.5f * (1 - i), 0, 0));
+            var line = Lines.RoundCorners([new(start.X, start.Z), new(corner.X, corner.Z), new(end.X, end.Z)], 6);
+            float length = Lines.Length(line);
+            var path = Solids.Path(site.IsNear ? 64 : 16, share =>
             {
-                var path = Solids.Sag(from, to, 0.25f, 12);
-                rope.Tube(Finish.Rope, path, 0.2f);
-                for (int piece = 2; piece < path.Length - 1; piece += 2) DrawSocks(rope.At(path[piece]).Towards(Vector3.Cross(to - from, Vector3.UnitY)), piece + 5 * i);
+                float along = share * length, slack = 0.7f * MathF.Sin(MathF.PI * share) * MathF.Sin(0.4f * along + 2 * i);
+                float lifted = Math.Max(atRing * (1 - along / fromRing), atNet * (1 - (length - along) / toNet));
+                var spot = Lines.At(line, along).Beside(slack);
+                return new(spot.X, start.Y + Math.Max(thick / 2, lifted), spot.Y);
+            });
+            rope.Tube(Finish.Rope, path, thick);
+            for (int piece = 6; piece < path.Length - 6; piece += 5)
+            {
+                var aside = Vector3.Cross(path[piece + 1] - path[piece], Vector3.UnitY) * (piece % 2 == 0 ? 1 : -1);
+                DrawSocks(rope.At(path[piece]).Up(thick / 2).Towards(aside).Tipped(80), piece + 5 * i);
             }
-            rope.At(end).Ball(Finish.Rope, 0.4f);
+            rope.At(path[^1]).Ball(Finish.Rope, 0.4f);
         }
     }
 
@@ -152,16 +162,19 @@ internal static class UpperHalyard
     /// <summary>The three ropes that hold the hill in the end, laid of everybody's washing lines, with some of the washing.</summary>
     public static void DrawRopes(Draft site, SitePlan plan)
     {
+        const float thick = 0.5f;
         float radius = plan.Width / 2;
         foreach (var (i, (bearing, shore)) in Moorings.Index())
         {
-            var start = site.Up(plan.Height).Turned(bearing).ToWorld(new(0, 1.1f, radius - MooringInset));
+            var ring = site.Up(plan.Height).Turned(bearing);
+            Vector3 start = ring.ToWorld(new(0, 1.1f, radius - MooringInset)), edge = ring.ToWorld(new(0, thick / 2, radius + thick / 2));
             var foot = site.At(shore).OnGround;
             var end = foot.ToWorld(Vector3.UnitY);
             var rope = new Draft(site.Drawing, Matrix4x4.Identity);
-            var path = Solids.Sag(start, end, 14, site.IsNear ? 40 : 10);
-            rope.Loose.Tube(Finish.Rope, path, 0.5f);
-            for (int piece = 1; piece < path.Length - 1; piece++) DrawWashing(rope.At(path[piece]), piece + 7 * i);
+            Vector3[] path = [start, .. Solids.Sag(edge, end, 14, site.IsNear ? 40 : 10)];
+            rope.Loose.Tube(Finish.Rope, path, thick);
+            rope.Unseen.Beam(Finish.Rope, start, edge, thick);
+            for (int piece = 2; piece < path.Length - 1; piece++) DrawWashing(rope.At(path[piece]), piece + 7 * i);
             foot.Bollard();
             foot.Small.Box(Finish.Concrete, 3, 0.6f, 3);
         }
