@@ -47,6 +47,9 @@ public sealed class PedestrianController
     /// <summary>How likely somebody stops for a while at a point where the player looks, alone and where another already stands.</summary>
     private const float StopShare = 0.25f, JoinShare = 0.5f;
 
+    /// <summary>How many times sooner he walks on while the hero stands at his elbow.</summary>
+    private const float Unease = 8;
+
     /// <summary>Distance in metres within which two who have stopped turn to each other.</summary>
     private const float TalkDistance = 3;
 
@@ -167,6 +170,14 @@ public sealed class PedestrianController
         if (HasRoom(shove)) return;
         shovedSide = -shovedSide;
         shove = HasRoom(-shove) ? -shove : HasRoom(way) ? way : Vector3.Zero;
+    }
+
+    /// <summary>Moves him off a hero who has come down on his toes and can't get away himself, for the wall beside them.</summary>
+    public void StepBack(Vector3 hero)
+    {
+        var away = (Transform.Position - hero).Flat() is var off && off != Vector3.Zero ? off.Unit() : Transform.Right;
+        var aside = Vector3.Cross(Vector3.UnitY, away);
+        shove = HasRoom(away) ? away : HasRoom(aside) ? aside : HasRoom(-aside) ? -aside : Vector3.Zero;
     }
 
     /// <summary>
@@ -328,7 +339,7 @@ public sealed class PedestrianController
             return;
         }
         GoOn(reached, Transform.Forward);
-        if (CurrentState == State.WalkToNextPoint && !reached.IsCrossing && pavements.IsInFocus(reached.Point)
+        if (CurrentState == State.WalkToNextPoint && !reached.IsCrossing && pavements.IsInFocus(reached.Point) && !pavements.Rush.IsClose(Transform.Position)
             && random.Chance(CountCompany(out _) switch { 0 => StopShare, < LargestCompany => JoinShare, _ => 0 })) Stop();
     }
 
@@ -351,8 +362,9 @@ public sealed class PedestrianController
     {
         StopMovement();
         if (CountCompany(out var other) > 0) TurnTo(other!.Transform.Position);
-        // Whoever stands in a runner's way walks on, and finds a line beside him.
-        if ((transitionTime -= Clock.Delta) > 0 && !pavements.Rush.Hits(Transform.Position)) return;
+        // Whoever stands in a runner's way walks on, and finds a line beside him. Beside a stranger who stops there nobody stays for long.
+        transitionTime -= pavements.Rush.IsClose(Transform.Position) ? Unease * Clock.Delta : Clock.Delta;
+        if (transitionTime > 0 && !pavements.Rush.Hits(Transform.Position)) return;
         pavements.Lingering.Remove(this);
         CurrentState = State.WalkToNextPoint;
     }

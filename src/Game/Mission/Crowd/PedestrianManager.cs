@@ -180,7 +180,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     {
         var hero = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
-            if (pedestrian is { Status.IsGuard: false, Place: not { Seat: not null } }) pedestrian.Controller.MakeWay(hero, way);
+            if (IsFreeToStep(pedestrian)) pedestrian.Controller.MakeWay(hero, way);
     }
 
     public void StandStill()
@@ -255,6 +255,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         {
             var walker = pedestrian.Controller;
             walker.PoseFor(IsInPicture(pedestrian, hero) ? lens : null);
+            if (pavements.Rush.IsWithin(pedestrian.GetInstancePosition()) && IsFreeToStep(pedestrian)) walker.StepBack(hero);
             walker.UpdateProcess();
             if (walker.UpdateStepTimer(Clock.Delta, out var position) && Vector3.Distance(position, hero) < StepsHeard)
                 soundManager.Play(Footsteps.On(walker.Footing, SoundType.HumanWalk), position, 0);
@@ -270,6 +271,8 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
             if (pedestrian.Opacity < 1) pedestrian.Opacity = Numbers.Toward(pedestrian.Opacity, 1, Clock.Delta / FadeInSeconds);
         }
     }
+
+    private static bool IsFreeToStep(PedestrianContainer pedestrian) => pedestrian is { Status.IsGuard: false, Place: not { Seat: not null } };
 
     private bool IsInPicture(PedestrianContainer pedestrian, Vector3 hero)
     {

@@ -6,15 +6,31 @@ using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>The predicted path of a running hero, in which nobody wants to stand.</summary>
+/// <summary>The hero's place and, while he runs, his predicted path, in which nobody wants to stand.</summary>
 internal readonly record struct Rush(Vector3 From, Vector3 Way)
 {
+    /// <summary>Metres from him at which a stranger does not stay, those that one who passes keeps, and those within which their bodies are in each other.</summary>
+    private const float ArmsLength = 1.15f, Passing = 0.72f, Inside = 0.58f;
+
     /// <summary>Metres a second from which on people look out, the seconds that they look ahead, and the metres that they keep.</summary>
     private const float LeastSpeed = 4, Foresight = 1.8f, Berth = 0.95f;
 
-    public static Rush Of(Vector3 place, Vector3 velocity) => velocity.Flat().Length() > LeastSpeed ? new(place, velocity.Flat() * Foresight) : default;
+    public static Rush Of(Vector3 place, Vector3 velocity) => new(place, velocity.Flat().Length() > LeastSpeed ? velocity.Flat() * Foresight : Vector3.Zero);
 
     public bool Hits(Vector3 place) => Way != Vector3.Zero && (place - VelmorUtils.ProjectPointLine(place, From, From + Way)).Flat().Length() < Berth;
+
+    /// <summary>Whether somebody there would stand at his elbow.</summary>
+    public bool IsClose(Vector3 place) => DistanceTo(place) < ArmsLength;
+
+    /// <summary>Whether somebody there would brush against him.</summary>
+    public bool IsTouched(Vector3 place) => DistanceTo(place) < Passing;
+
+    /// <summary>Whether the hero has come down where somebody stands, as after a jump beside a wall.</summary>
+    public bool IsWithin(Vector3 place) => DistanceTo(place) < Inside;
+
+    /// <summary>Metres to the hero unless he runs: then only his path counts.</summary>
+    private float DistanceTo(Vector3 place)
+        => Way != Vector3.Zero || MathF.Abs(place.Y - From.Y) > 1 ? float.PositiveInfinity : (place - From).Flat().Length();
 }
 
 /// <summary>
@@ -68,7 +84,7 @@ internal sealed class WalkingLane(float usualOffset)
     private bool IsFree(Transform body, float toRight, QueryFilter obstacles, in Rush rush)
     {
         var (here, over) = (body.Position, PointAhead(body.Position, Pursuit, toRight));
-        return !rush.Hits(over) && IsFree(body, Vector3.Lerp(here, over, 0.35f), over, obstacles)
+        return !rush.Hits(over) && !rush.IsTouched(over) && IsFree(body, Vector3.Lerp(here, over, 0.35f), over, obstacles)
             && IsFree(body, over, PointAhead(here, LookAhead, toRight), obstacles);
     }
 

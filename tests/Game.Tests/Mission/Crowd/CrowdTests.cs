@@ -49,6 +49,32 @@ public sealed class CrowdTests : IDisposable
         Ring.Until(() => Ring.Hero.Z > 15, 5);
     }
 
+    [Fact]
+    public void Nobody_stays_at_the_elbow_of_a_hero_who_stands_there_and_walkers_pass_him_at_arms_length()
+    {
+        var pavement = square.Lay(spawns: false, 0);
+        var idler = square.Put(Ring.PasserBy, 0.7f, 0.6f, 90, pavement[16]);
+        var walker = square.Put(Ring.PasserBy, -12, 0, 90, pavement[8]);
+        Ring.Do(idler.Controller.Stop);
+        float nearest = float.PositiveInfinity;
+        Ring.Run(5);
+        Assert.InRange(Vector3.Distance(idler.GetInstancePosition(), square.Yard.Place), 2, 9);
+        Ring.Run(12, () => nearest = MathF.Min(nearest, Vector3.Distance(walker.GetInstancePosition(), square.Yard.Place)));
+        Assert.True(walker.GetInstancePosition().X > 3);
+        Assert.InRange(nearest, 0.65f, 2);
+    }
+
+    [Fact]
+    public void Whoever_has_come_down_between_a_wall_and_a_passer_by_does_not_stay_in_him()
+    {
+        Ring.Build(new(-1.2f, 2, 0), new(2, 4, 6));
+        var idler = square.Put(Ring.PasserBy, 0.32f, 0, 90);
+        Ring.Run(0.5);
+        Ring.PutHero(0.1f, 0, height: 1.9f);
+        Ring.Run(3);
+        Assert.InRange((idler.GetInstancePosition() - square.Yard.Place).Flat().Length(), 0.55f, 0.8f);
+    }
+
     /// <summary>They stand side by side where there is no way round them, and he is too slow for them to see him coming.</summary>
     [Fact]
     public void A_hero_who_presses_on_gets_through_between_people_who_stand_close_together()
