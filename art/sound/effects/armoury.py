@@ -47,7 +47,7 @@ def barrels():
     return turned((0.4 * motor + 0.5 * ratchet) * (1 + 0.3 * drift(seconds, 1.3)))
 
 
-@sound('Attack/Tank/Gun', 'explosion', 2)
+@sound('Attack/Tank/Gun', 'cannon', 2)
 def tank():
     """A blast in a barrel that one feels in the stomach, what the houses answer, and the breech that opens after it."""
     blast = mix(explosion(1.5, 2.6), 2.5 * convolve(drive(3 * blast_wave(4.5), 3), STREET), 1.6 * thump(1.2, 70, 30, 0.12, 0.9))
