@@ -18,6 +18,9 @@ public static class ModelUtils
     private const float DotResultForCollisionFromBack = 0.2f, CollisionFromBackMultiplier = 2, MinMassForMultiplier = 1000;
     private const float DotResultForJumpAside = -0.1f, JumpAsideChance = 0.8f;
 
+    /// <summary>Speed in metres a second below which something heavy hurts nobody.</summary>
+    private const float HardlyRolling = 1.5f;
+
     public static readonly ForceCheckParameters HeroForceCheck = new(MassForceMultiplier, MinBigMassObjectMagnitude);
 
     /// <param name="collision">What happened.</param>
@@ -46,10 +49,16 @@ public static class ModelUtils
     /// </summary>
     public static bool FellsWalker(in Contact collision, Transform? body, ForceCheckParameters parameters)
     {
-        if (body == null || !IsEnoughForceForRagdoll(collision, body.Forward, parameters, out _)) return false;
+        if (body == null || IsMereTouch(collision) || !IsEnoughForceForRagdoll(collision, body.Forward, parameters, out _)) return false;
         if (collision.OtherBody is { } other) (other.Velocity, other.AngularVelocity) = (collision.RelativeVelocity, Vector3.Zero);
         return true;
     }
+
+    /// <summary>
+    /// Whether something heavy that touches somebody stands or hardly rolls, as a car that others lean on. However fast he came, it has not struck him.
+    /// </summary>
+    public static bool IsMereTouch(in Contact collision)
+        => collision.OtherBody is { Mass: >= MinMassForMultiplier } && (collision.Velocity + collision.RelativeVelocity).Length() < HardlyRolling;
 
     /// <summary>Moves a body while its limbs stay where they are seen; they follow as the old pose dies away.</summary>
     public static void MoveUnderPose(Animator animator, Vector3 position, Quaternion rotation)

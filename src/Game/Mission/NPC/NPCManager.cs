@@ -50,6 +50,9 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     /// <summary>Metres within which two of a group would be seen to have the same body.</summary>
     private const float TwinDistance = 14;
 
+    /// <summary>Speed of the hero in metres a second below which whoever jumps aside only makes room for him, and minds nothing.</summary>
+    private const float PolitePace = 2;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private NPCStates states = null!;
@@ -225,7 +228,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     public FractionType? GetFraction(int id) => registry.Find(id)?.Info.Fraction;
 
     public bool IsNPCWithIdIgnoreOtherId(int id, int otherId)
-        => id == otherId || registry.Find(id)?.Controller.IsIgnoreCollisionWithId(otherId) == true;
+        => id == otherId || (registry.Find(id)?.Controller is { } controller
+            && (controller.IsIgnoreCollisionWithId(otherId) || (controller.MakesRoom && playerManager.IsCarIDPlayer(otherId))));
 
     public NPCTarget GetBestTargetForNPC(int id) => registry.Find(id) is { } npc ? targets.GetBestTarget(npc) : default;
 
@@ -369,14 +373,16 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     private void LeapAndTakeOffence(NPCContainer npc, Vector3 dangerDirection)
     {
         var hero = playerManager.GetPlayerPosition();
+        bool makesRoom = playerManager.GetPlayerVelocity().Length() < PolitePace;
         npc.Controller.SetMovementPoint(hero);
         var aside = playerManager.IsPlayerCarDrive() ? (npc.GetInstancePosition() - hero).Along(dangerDirection) : Vector3.Zero;
         npc.Controller.JumpAside(aside, () =>
         {
+            if (makesRoom) return;
             if (npc.Info.Fraction == FractionType.Police)
                 policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
             else if (npc.Info.Fraction != FractionType.Civilian) npc.Status.AttackedByID(playerManager.GetPlayerID());
-        });
+        }, makesRoom);
     }
 
     /// <summary>Begins to read the models of all people. Called as soon as their mission is chosen, so that its loading screen need not wait for them.</summary>

@@ -378,4 +378,29 @@ public sealed class CrowdTests : IDisposable
         Assert.True(square.Yard.Player.IsPlayerCarDrive() && square.Yard.Speed > 5, $"{square.Yard.Speed} m/s");
         Assert.True(status.CurrentHP < status.MaxHP && square.Wanted.Points > 0);
     }
+
+    [Theory]
+    [InlineData("W", 1)]
+    [InlineData("S", -1)]
+    public void People_who_stand_right_before_a_car_make_room_as_it_drives_off_and_nobody_is_hurt(string key, int side)
+    {
+        Ring.Cheat("spawn Vehicle/Car/SedanB 3");
+        Ring.Run(1);
+        square.Yard.Hold("E", 0.05);
+        Ring.Until(square.Yard.Player.IsPlayerCarDrive, 8);
+        Ring.Run(2);
+        var (place, car) = (Ring.Hero, square.Yard.Player.GetPlayerTransform());
+        var people = Array.ConvertAll([-0.7f, 0, 0.7f], Stand);
+        Ring.Do(() => Array.ForEach(people, one => one.Controller.Stop()));
+        square.Yard.Hold(key, 2);
+        Assert.True(Vector3.Distance(place, Ring.Hero) > 2.5f, $"{Vector3.Distance(place, Ring.Hero):0.0} m");
+        Assert.All(people, one => Assert.Equal(one.Status.MaxHP, one.Status.CurrentHP));
+        Assert.Equal(0, square.Wanted.Points);
+
+        PedestrianContainer Stand(float aside)
+        {
+            var there = car.ToWorld(new(aside, 0, side * 2.75f));
+            return square.Put(Ring.PasserBy, there.X, there.Z, 90);
+        }
+    }
 }

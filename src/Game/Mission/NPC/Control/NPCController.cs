@@ -23,7 +23,7 @@ public enum StrafeDirection { None = 0, Right = 5, Left = 10 }
 public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons) : ISubBean, IPostInject
 {
     private const int HitStunInMeleeFightProbability = 50;
-    private const float RolloutCooldown = 3, ShotHitCooldown = 3, IgnoreCollisionWithDriverTime = 3;
+    private const float RolloutCooldown = 3, ShotHitCooldown = 3, IgnoreCollisionWithDriverTime = 3, MakesRoomSeconds = 1;
 
     /// <summary>Seconds from one stagger under fire to the next, or nobody would ever get to shoot.</summary>
     private const double StaggerCooldown = 2;
@@ -56,6 +56,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     private double lastShootAttackedTime = double.NegativeInfinity, staggeredAt = double.NegativeInfinity;
     private (double From, double Until) reels = (double.PositiveInfinity, double.NegativeInfinity);
     private (int Driver, int Vehicle, double Until)? ignored;
+    private double makesRoomUntil = double.NegativeInfinity;
     private bool wasDucking;
 
     public NPCStatus Status => npcStatus;
@@ -210,10 +211,12 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     /// <param name="away">Where he is safe; zero leaves the side to chance.</param>
     /// <param name="landed">Called when the leap is over.</param>
-    public void JumpAside(Vector3 away = default, Action? landed = null)
+    /// <param name="makesRoom">Whether he makes room for the hero's car, which then hurts him no more as it drives off.</param>
+    public void JumpAside(Vector3 away = default, Action? landed = null, bool makesRoom = false)
     {
         if (presenter == null || !IsCanRollout() || locomotion is not NPCWalk walk) return;
         lastRolloutTime = Clock.Now;
+        if (makesRoom) makesRoomUntil = Clock.Now + MakesRoomSeconds;
         walk.JumpAside(away, landed);
     }
 
@@ -223,6 +226,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public void GrabDriverFromVehicle(int driverId, int vehicleId)
         => ReachIntoCar(HumanoidAnimationsContainer.GetDriverFromCarHash, driverId, vehicleId);
+
+    /// <summary>Whether he is just getting out of the way of the hero's car.</summary>
+    public bool MakesRoom => Clock.Now < makesRoomUntil;
 
     public bool IsIgnoreCollisionWithId(int id) => ignored is { } those && (those.Driver == id || those.Vehicle == id);
 

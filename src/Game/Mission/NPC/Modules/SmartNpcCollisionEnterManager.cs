@@ -33,6 +33,7 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcModule, ICollisionEn
         if (Find(ownerID) is not { } npc || npcManager.IsNPCWithIdIgnoreOtherId(ownerID, otherID)) return;
         // Two who walk do not knock each other over.
         if (npc.RagdollController?.GetStandUpState() == true || Find(otherID) is { CurrentState: not NPCState.Ragdoll }) return;
+        if (npc.CurrentState == NPCState.Smart && ModelUtils.IsMereTouch(collision)) return;
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, npc.Presenter.GetTransform().Forward, ForceCheckParameters, out float strength)) return;
 
         var conditions = playerManager.IsPlayerCarDrive() ? HitCondition.PlayerInCar : HitCondition.None;

@@ -20,14 +20,16 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
     private float sinceClear;
 
     /// <param name="deltaTime">Seconds since the last call.</param>
-    /// <param name="leastWay">Metres ahead for which it warns them however slow it is, as with a siren.</param>
-    public void ProcessUpdate(float deltaTime, float leastWay = 0)
+    /// <param name="leastWay">Metres ahead for which it warns them however slow it is, as with a siren; below 0 behind it.</param>
+    /// <param name="pushes">Whether it drives off against whoever stands there. He makes room, for he would hold it like a rock.</param>
+    public void ProcessUpdate(float deltaTime, float leastWay = 0, bool pushes = false)
     {
         sinceClear += deltaTime;
         if (sinceClear >= TimeClearJumpedPedestrians) jumpedIds.Clear();
         sinceClear %= TimeClearJumpedPedestrians;
         var (root, size, velocity) = (vehicle.Transform, vehicle.Info.VehicleDimensions, vehicle.Body.Velocity);
-        if (velocity.Length() * PredictionTime < leastWay) velocity = root.Forward * (leastWay / PredictionTime);
+        bool isSlow = velocity.Length() * PredictionTime < MathF.Abs(leastWay);
+        if (isSlow) velocity = root.Forward * (leastWay / PredictionTime);
         if (velocity.Length() <= VelocityThreshold) return;
         var world = root.Object.World;
         var soon = Probe.Box(root.ToWorld(Vector3.UnitY * (size.Y / 2)) + velocity * PredictionTime, size, root.Rotation);
@@ -38,7 +40,7 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
             int id = source.GetID();
             if (jumpedIds.Contains(id)) continue;
             jumpedIds.Add(id);
-            universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id, velocity.Unit(), forceJump: false);
+            universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id, velocity.Unit(), forceJump: pushes && isSlow);
         }
     }
 }

@@ -41,6 +41,9 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Speed along the other's side from which a touch is a graze, in metres a second and as a share of the whole.</summary>
     private const float LeastGrazeSpeed = 3, GrazeShare = 0.8f;
 
+    /// <summary>Metres before its nose, or behind its tail, within which people make room as it drives off.</summary>
+    private const float PushedWay = 1;
+
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private ICarView carView = null!;
@@ -105,7 +108,7 @@ public abstract class WheeledActor : DrivingActor
     protected override void ProcessDrive()
     {
         sounds.Process(Clock.Delta);
-        jumpAside.ProcessUpdate(Clock.Delta);
+        jumpAside.ProcessUpdate(Clock.Delta, IsPlayerDead ? 0 : Inputs.Move.Y * PushedWay, pushes: true);
     }
 
     protected override void StepDrive()
