@@ -6,6 +6,7 @@ using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Smart;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Vehicle;
@@ -203,6 +204,21 @@ public sealed class PursuitTests
         yard.Put(60, 0, -45);
         yard.Run(3);
         Assert.Equal([true], ends);
+    }
+
+    [Theory]
+    [InlineData(-22, "Followed!/Lucky")]
+    [InlineData(-32, "Followed!/Far")]
+    public void Whoever_had_lost_the_van_as_it_stops_is_told_that_he_was_lucky(float from, string words)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(60, 0, from);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'wayPoints': [[60, 0, -55]] }}");
+        yard.Run(3);
+        var van = yard.Find<VehicleDepot>().Find(yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id)!;
+        yard.In(() => van.Transform.Position += Vector3.UnitZ * 12);
+        yard.Run(0.5);
+        Assert.Equal(words, yard.Quests.CurrentTask!.Instruction);
     }
 
     /// <summary>Water that only splashes up to the engine does no harm.</summary>

@@ -123,6 +123,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     private const string TooFarStringTag = "Too Far!", FollowedStringTag = "Followed!", DriveUpStringTag = "Followed!/Far";
 
+    /// <summary>The same for somebody who had lost it by then.</summary>
+    private const string FoundStringTag = "Followed!/Found", LuckyStringTag = "Followed!/Lucky";
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -162,8 +165,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private double followedAt;
     private double? leftAt, seenAt;
 
-    /// <summary>Whether it is at its goal, from where nobody loses it any more.</summary>
-    private bool hasStopped;
+    /// <summary>Whether it is at its goal, from where nobody loses it any more, and whether he was too far behind to see it stop.</summary>
+    private bool hasStopped, isLucky;
 
     /// <summary>Where the vehicle was when the line on the road was last led after it, and the next point of its way from there.</summary>
     private Vector3 lineEnd;
@@ -192,7 +195,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     public override bool FailsOnFoot => !hasStopped;
 
-    public override string Instruction => hasStopped ? DriveUpStringTag : Description;
+    public override string Instruction => !hasStopped ? Description : isLucky ? LuckyStringTag : DriveUpStringTag;
 
     public override void UpdateProcess()
     {
@@ -276,7 +279,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Ends the pursuit where the vehicle wanted to go. Warnings that are still shown would contradict that.</summary>
     private void Stop()
     {
-        hasStopped = true;
+        (hasStopped, isLucky) = (true, warning == TooFarStringTag);
         smartCarManager.LimitSpeed(Car.Id, 0);
         ForgetWarnings();
         ShowWay();
@@ -296,7 +299,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         if (seenAt == null && !isInWater && DistanceToPlayer < InSight)
         {
             seenAt = World.Clock.Now;
-            commonGameUIController.CreateInGameLocalisationMessage(FollowedStringTag, MessageType.Undefined, "quest");
+            commonGameUIController.CreateInGameLocalisationMessage(isLucky ? FoundStringTag : FollowedStringTag, MessageType.Undefined, "quest");
         }
         if (seenAt == null || staysMarked) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         if (World.Clock.Now > seenAt + EndSeconds) FinishTask();
