@@ -151,7 +151,9 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         track.Drive(Track.Saloon, start.Point, start.Rotation.ToEuler().Y);
         var (quest, own) = (gps.Lines[0], gps.Lines[1]);
         track.Do(() => gps.SetNewDestination(hill, GpsLineType.PlayerMark));
-        track.Until(() => own.Renderer.IsEnabled, 1);
+        // The line may still lead to the story's next quest for a moment.
+        yard.Run(1);
+        Assert.True(own.Renderer.IsEnabled);
         Assert.InRange((own.Path[^1] - hill).Flat().Length(), 0, 60);
         Assert.Same(own.Path, yard.Find<IMapManager>().Chart.Routes[GpsLineType.PlayerMark]);
         var road = yard.World.Layers.Mask(MissionLayers.Terrain, MissionLayers.Deck);
