@@ -68,11 +68,15 @@ public sealed class Mixer
     /// <summary>Lets the buses that yield stand back at once, so that a crash is heard over the engine and a shot over a crowd.</summary>
     internal void Recede(float decibels) => receding = Math.Max(receding, decibels);
 
-    /// <summary>Sets how much room the buses that yield make softly, so that the hero's own shots and wounds stand out of a battle.</summary>
+    /// <summary>
+    /// Sets how much room the buses that yield make softly, so that the hero's own shots and wounds stand out of a battle. Who asks for less than they make already
+    /// does not prolong it.
+    /// </summary>
     internal void MakeRoom(float decibels)
     {
-        if (decibels > 0) holding = RoomSeconds;
-        wantedRoom = holding > 0 ? Math.Max(wantedRoom, decibels) : 0;
+        if (holding > 0 && decibels < wantedRoom) return;
+        wantedRoom = decibels;
+        holding = decibels > 0 ? RoomSeconds : 0;
     }
 
     internal void Advance(double seconds)
