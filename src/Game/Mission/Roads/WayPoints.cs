@@ -11,7 +11,7 @@ internal sealed class WayPoints
     /// <summary>Distance in metres within which a point counts as reached, and the one within which it does after a while.</summary>
     private const float Reach = 5, LazyReach = 14, LazyWayPointCheckTime = 3;
 
-    /// <summary>Distance in metres within which a racer has reached a point that lies behind him.</summary>
+    /// <summary>Distance in metres within which somebody who races has reached a point that lies behind him.</summary>
     private const float RacersReach = 10;
 
     /// <summary>Speed of somebody who is about to stop, in metres a second.</summary>
@@ -92,18 +92,21 @@ internal sealed class WayPoints
         speeds.Add(SpeedAtEnd);
     }
 
-    public void Step(Vector3 place, float step)
+    /// <param name="place">Where the driver is.</param>
+    /// <param name="step">Seconds since the last call.</param>
+    /// <param name="races">Whether he passes others beside his way, and so may miss its points.</param>
+    public void Step(Vector3 place, float step, bool races)
     {
         if (IsPassed) return;
         float distance = Vector3.Distance(place, Current);
         lazyDistanceTimer = distance < LazyReach ? lazyDistanceTimer + step : 0;
-        if (distance >= Reach && lazyDistanceTimer <= LazyWayPointCheckTime && !HasRacedPast(place, distance)) return;
+        if (distance >= Reach && lazyDistanceTimer <= LazyWayPointCheckTime && !(races && IsPast(place, distance))) return;
         (current, lazyDistanceTimer) = (current + 1, 0);
     }
 
-    /// <summary>Whether somebody who races is beyond the next point already. He would have to turn round for it in a narrow street.</summary>
-    private bool HasRacedPast(Vector3 place, float distance)
-        => Nerve > 1 && distance < RacersReach && current + 1 < points.Count
+    /// <summary>Whether somebody is beyond the next point already. He would have to turn round for it in a narrow street.</summary>
+    private bool IsPast(Vector3 place, float distance)
+        => distance < RacersReach && current + 1 < points.Count
             && Vector3.Dot((points[current + 1] - Current).Flat(), (place - Current).Flat()) > 0;
 
     /// <summary>The place on the way that a driver steers for: the faster he is, the farther ahead.</summary>

@@ -169,7 +169,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
             if (isLawful) PlanWay(goal);
             else way.Add(trail = goal);
         }
-        way.Step(Nose, Clock.Delta);
+        way.Step(Nose, Clock.Delta, hurries);
     }
 
     /// <summary>The speed that the road and its bends allow, in metres a second.</summary>

@@ -4,6 +4,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -46,6 +47,15 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(farthest, 0, 2);
         Assert.Equal(car.Status.MaxHealth, car.Status.CurrentHealth);
         Assert.InRange(Vector3.Distance(car.Transform.Position, way[^1]), 0, 20);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_races_past_a_point_in_the_next_lane_does_not_turn_back_for_it(bool races)
+    {
+        var way = new WayPoints();
+        way.Set([Start + Vector3.UnitZ * 20, Start + Vector3.UnitZ * 40, Start + Vector3.UnitZ * 60], Start);
+        for (float ahead = 10; ahead < 30; ahead += 0.5f) way.Step(Start + new Vector3(6, 0, ahead), 0.02f, races);
+        Assert.Equal(Start.Z + (races ? 40 : 20), way.Current.Z);
     }
 
     [Fact]

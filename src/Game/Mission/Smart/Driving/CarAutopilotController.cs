@@ -254,7 +254,7 @@ public sealed class CarAutopilotController
     public void DriveUnseen()
     {
         var place = SensorPoint;
-        way.Step(place, Clock.Step);
+        way.Step(place, Clock.Step, IsRacing);
         if (way.IsPassed) return;
         var ahead = way.Current - car.Transform.Position;
         car.Transform.Place(car.Transform.Position + ahead.ClampLength(way.SafeSpeed(place, Cruise) * Clock.Step), Rotations.Look(ahead.Flat()));
@@ -266,7 +266,7 @@ public sealed class CarAutopilotController
     {
         var place = SensorPoint;
         (float side, spotTurn) = (canDrive && !isFrozen ? spotTurn : 0, 0);
-        way.Step(place, Clock.Step);
+        way.Step(place, Clock.Step, IsRacing);
         if (prey is { } next)
         {
             prey = null;
