@@ -33,6 +33,7 @@ internal sealed class CityFlight(LiveGame game)
     private readonly List<(double Second, PlayedFrame Frame)> played = [];
     private long frames;
     private int collectionsBefore;
+    private double pausesBefore, longestPause;
 
     public static bool Run(GameWindow window)
     {
@@ -53,7 +54,7 @@ internal sealed class CityFlight(LiveGame game)
     {
         game.Enter(GameModeType.GlobalGame);
         Console.WriteLine($"  in the city after {clock.Elapsed.TotalSeconds:0.0} s");
-        collectionsBefore = GC.CollectionCount(GC.MaxGeneration);
+        (collectionsBefore, pausesBefore) = (GC.CollectionCount(GC.MaxGeneration), GC.GetTotalPauseDuration().TotalMilliseconds);
         var (city, hero) = (game.Find<IArrivingGround>(), game.Find<IPlayerManager>());
         var home = hero.GetPlayerPosition();
         int incomplete = 0;
@@ -81,6 +82,7 @@ internal sealed class CityFlight(LiveGame game)
         return Budget.Holds($"frames of {costs.Length} that stay on a fast screen over {MostOfMedian} times as long as most", slow.Length, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
             & Budget.Holds("full collections since the arrival", collections, 15)
+            & Budget.Holds("milliseconds of the longest stop for collections between two frames", longestPause, 20)
             & Budget.Holds("megabytes at the peak, the driver's included", Budget.PeakMegabytes, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);
     }
@@ -108,7 +110,12 @@ internal sealed class CityFlight(LiveGame game)
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
         bool isHidden = game.World.Picture.IsCovered;
         var frame = game.TimedPlay();
+        // A collection that falls between two frames delays the second one, and counts for neither.
+        double pauses = GC.GetTotalPauseDuration().TotalMilliseconds, pause = pauses - pausesBefore;
+        pausesBefore = pauses;
         // The loading screen may hide the first one still.
-        if (!isHidden) played.Add((played.Count / FramesPerSecond, frame));
+        if (isHidden) return;
+        longestPause = Math.Max(longestPause, pause);
+        played.Add((played.Count / FramesPerSecond, frame));
     }
 }

@@ -21,6 +21,12 @@ internal sealed unsafe class MemoryKeeper
     private const long MostGrowthWithoutCard = 48L << 20;
 
     /// <summary>
+    /// Seconds of play after which the heap is collected in the background however little it has grown. The runtime lets the thread that does so go after twenty idle
+    /// seconds. A collection that has to start a new one now and then fails to, and then stops the game for a tenth of a second and more.
+    /// </summary>
+    private const double MostIdleSeconds = 17;
+
+    /// <summary>
     /// Bytes allocated on all threads between two collections behind a loading screen, where a whole city is built. They stop nobody there and keep
     /// the peak low.
     /// </summary>
@@ -55,7 +61,10 @@ internal sealed unsafe class MemoryKeeper
     private long least = long.MaxValue;
 
     /// <summary>By the clock on the wall: where pictures take long, the game's own is slower than the driver that fills the memory.</summary>
-    private long trimmedAt, coveredAt;
+    private long trimmedAt, coveredAt, collectedAt;
+
+    /// <summary>Number of full collections so far. The runtime begins some by itself.</summary>
+    private int collections;
     private bool wasWaiting;
 
     /// <summary>Whether a scene has arrived of which there was no picture yet.</summary>
@@ -140,9 +149,10 @@ internal sealed unsafe class MemoryKeeper
     {
         long size = GC.GetTotalMemory(forceFullCollection: false);
         least = Math.Min(least, size);
+        if (GC.CollectionCount(GC.MaxGeneration) is var count && count != collections) (collections, collectedAt) = (count, Stopwatch.GetTimestamp());
         bool isDue = world.Picture.IsCovered
             ? GC.GetTotalAllocatedBytes() - allocatedAtCollection > BetweenCoveredCollections
-            : size - least > (world.Picture.IsDrawnByProcessor ? MostGrowthWithoutCard : MostGrowth);
+            : size - least > (world.Picture.IsDrawnByProcessor ? MostGrowthWithoutCard : MostGrowth) || SecondsSince(collectedAt) > MostIdleSeconds;
         if (isDue) Collect();
     }
 
@@ -151,7 +161,8 @@ internal sealed unsafe class MemoryKeeper
         // Behind a loading screen the allocator gives back, too, what is free in it.
         bool trims = world.Picture.IsCovered;
         if (trims) SolidMesh.FreeSpareMemory();
-        (allocatedAtCollection, least) = (GC.GetTotalAllocatedBytes(), GC.GetTotalMemory(forceFullCollection: false));
+        (allocatedAtCollection, least, collectedAt)
+            = (GC.GetTotalAllocatedBytes(), GC.GetTotalMemory(forceFullCollection: false), Stopwatch.GetTimestamp());
         // On a worker: whoever starts a background collection waits for one that a worker has begun, and does its first part himself.
         Task.Run(() =>
         {
