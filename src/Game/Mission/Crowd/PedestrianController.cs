@@ -38,6 +38,11 @@ public sealed class PedestrianController
     /// <summary>Metres before the hero and to his sides within which somebody who stands is in his way, and metres a second at which he makes room.</summary>
     private const float PressReach = 0.85f, PressWidth = 0.62f, PressSpeed = 1.3f;
 
+    /// <summary>Times that he looks for a way past a vehicle on the pavement before he turns back, and the metres within which he minds one.</summary>
+    private const int MostDetours = 3;
+    private const float BesideVehicle = 0.9f;
+
+    private static readonly Vector3 Shoulders = new(0.5f, 1.5f, 0.4f);
     private static readonly int VelocityHash = AnimationName.Hash("Velocity");
     private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5), StopTime = new(8, 25);
 
@@ -68,7 +73,8 @@ public sealed class PedestrianController
     private Vector3 avoidPosition;
     private float transitionTime, searchTime = -1, stepTimer = StepLength, groundHeight, turn;
     private double nextRaycastOnGroundTime, nextLaneTime, atKerbSince;
-    private bool isMoving, isHurried, isStill;
+    private bool isMoving, isHurried, isStill, isBesideVehicle;
+    private int detours;
     private Vector3? lens;
     private Vector3 shove;
     private int shovedSide;
@@ -122,6 +128,11 @@ public sealed class PedestrianController
     private Clock Clock => presenterInstance.Clock;
     private World World => presenterInstance.World;
     private Probe SensorBox => Probe.Box(presenterInstance.SensorForward.Position, sensorSize, Transform.Rotation);
+
+    /// <summary>Whether a vehicle stands right before his shoulders, which are wider than what he looks at. He would shove it along, also as he turns.</summary>
+    private bool IsAtVehicle => isBesideVehicle && !IsOnCrossing && World.Physics.Touches(
+        Probe.Box(Transform.ToWorld(new(0, 1, 0.25f)), Shoulders, Transform.Rotation), World.Layers.Mask(MissionLayers.Vehicle));
+
     private bool IsOnCrossing => lastRoadPoint is { IsCrossing: true } && nextRoadPoint is { IsCrossing: true };
 
     public void SetTimedTransition(State next, float time) => (CurrentState, nextState, transitionTime) = (State.TimedTransition, next, time);
@@ -282,10 +293,11 @@ public sealed class PedestrianController
 
     private void BeginSearch(State side, float after)
     {
-        if (IsOnCrossing && IsAhead(World.Layers.Mask(MissionLayers.Vehicle)))
+        bool isHeldUp = IsAtVehicle || IsAhead(World.Layers.Mask(MissionLayers.Vehicle));
+        if (isHeldUp && lastRoadPoint != null && (IsOnCrossing || ++detours > MostDetours))
         {
             // He and the car would wait for each other.
-            TakeLink(nextRoadPoint!, lastRoadPoint!);
+            TakeLink(nextRoadPoint!, lastRoadPoint);
             CurrentState = State.WalkToNextPoint;
             return;
         }
@@ -338,7 +350,8 @@ public sealed class PedestrianController
             CurrentState = State.Inactive;
             return;
         }
-        GoOn(reached, Transform.Forward);
+        // Whoever has just turned back still looks the other way.
+        GoOn(reached, lastRoadPoint is { } last ? (reached.Point - last.Point).Flat().Unit() : Transform.Forward);
         if (CurrentState == State.WalkToNextPoint && !reached.IsCrossing && pavements.IsInFocus(reached.Point) && !pavements.Rush.IsClose(Transform.Position)
             && random.Chance(CountCompany(out _) switch { 0 => StopShare, < LargestCompany => JoinShare, _ => 0 })) Stop();
     }
@@ -378,7 +391,7 @@ public sealed class PedestrianController
 
     private void TakeLink(RoadPoint from, RoadPoint to)
     {
-        (lastRoadPoint, nextRoadPoint, nextLaneTime) = (from, to, 0);
+        (lastRoadPoint, nextRoadPoint, nextLaneTime, detours) = (from, to, 0, 0);
         lane.Begin(from.Point, to.Point);
     }
 
@@ -445,7 +458,7 @@ public sealed class PedestrianController
             && World.Physics.Ray(middle, -Vector3.UnitY, GroundRayLength, ground).Found;
     }
 
-    private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles);
+    private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles) || IsAtVehicle;
 
     /// <param name="kinds">Layers of which only the obstacles count.</param>
     private bool IsAhead(LayerMask kinds) => World.Physics.Touches(SensorBox, obstacles with { Layers = obstacles.Layers & kinds });
@@ -459,8 +472,10 @@ public sealed class PedestrianController
             var hit = World.Physics.Ray(position + Vector3.UnitY, -Vector3.UnitY, GroundRayLength, ground);
             if (hit.Found) (groundHeight, Footing) = (hit.Point.Y, hit.Substance);
             else if (nextRoadPoint != null) groundHeight = lane.HeightAt(position);
+            isBesideVehicle = World.Physics.Touches(Probe.Sphere(position + Vector3.UnitY, BesideVehicle), World.Layers.Mask(MissionLayers.Vehicle));
         }
-        var next = position + (Transform.Forward * animator.Speed.Y + shove * PressSpeed) * Clock.Delta;
+        float speed = animator.Speed.Y > 0 && IsAtVehicle ? 0 : animator.Speed.Y;
+        var next = position + (Transform.Forward * speed + shove * PressSpeed) * Clock.Delta;
         shove = Vector3.Zero;
         next.Y = Numbers.Toward(position.Y, groundHeight, ClimbSpeed * Clock.Delta);
         if (Vector3.DistanceSquared(next, position) > 1e-9f) body.MovePosition(next);

@@ -379,6 +379,22 @@ public sealed class CrowdTests : IDisposable
         Assert.True(status.CurrentHP < status.MaxHP && square.Wanted.Points > 0);
     }
 
+    [Fact]
+    public void Walkers_turn_back_before_a_car_that_stands_across_their_pavement()
+    {
+        var pavement = square.Lay(spawns: false, 12);
+        foreach (float z in (float[])[9, 15]) Ring.Build(new(0, 2, z), new(6, 4, 1));
+        Ring.PutHero(0, 10);
+        Ring.Cheat("spawn Vehicle/Car/SedanB 2");
+        Ring.Run(1);
+        Ring.PutHero(0, 0);
+        var walkers = Array.ConvertAll([-14f, -12, -9], x => square.Put(Ring.PasserBy, x, 12, 90, pavement[7]));
+        bool haveArrived = false;
+        Ring.Run(60, () => haveArrived |= walkers.Any(one => one.GetInstancePosition().X > -3));
+        Assert.True(haveArrived);
+        Assert.All(walkers, one => Assert.True(one.GetInstancePosition().X < -6));
+    }
+
     [Theory]
     [InlineData("W", 1)]
     [InlineData("S", -1)]
