@@ -73,8 +73,8 @@ public sealed class SelectorTests
         Assert.Equal("Weapon/Pistol/P20", InHand(yard));
     }
 
-    [Fact]
-    public void A_quest_that_forbids_other_weapons_says_so_in_the_list_too()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_quest_that_forbids_other_weapons_says_so_in_the_list_too(bool isPointedAt)
     {
         using var yard = new Yard();
         yard.World.Commands.Run($"give {Rifle}");
@@ -82,8 +82,19 @@ public sealed class SelectorTests
         conditions.AddCondition(Oracle.Make<IQuestConditions>((_, _) => true));
         conditions.AddCondition(Oracle.Make<IWeaponChangeLocker>((_, _) => true));
         using (yard.World.Enter()) yard.Find<ISlotsManager>().UnequipItem(Rifle);
-        var screen = Open(yard);
-        using (yard.World.Enter()) screen.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == Rifle).Button.Push();
+        if (isPointedAt)
+        {
+            yard.Press("Q");
+            yard.Run(1);
+            PointAt(yard, Rifle);
+            yard.Press("Q", false);
+            yard.Run(0.1);
+        }
+        else
+        {
+            var screen = Open(yard);
+            using (yard.World.Enter()) screen.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == Rifle).Button.Push();
+        }
         Assert.Equal((false, true), (yard.Find<ISlotsManager>().IsItemEquipped(Rifle), yard.Find<IYesNoView>().IsActive()));
         Tap(yard, "Enter");
         Assert.Equal((false, true), (yard.Find<IYesNoView>().IsActive(), yard.Find<IWeaponSelectorView>().IsActive()));
@@ -222,16 +233,10 @@ public sealed class SelectorTests
         using var yard = new Yard();
         yard.Press("Q");
         yard.Run(seconds);
-        var view = yard.Find<IWeaponSelectorView>();
-        if (pointed != "")
-        {
-            var row = view.GetViewObject()!.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == pointed);
-            yard.World.Input.MovePointer(yard.World.Interface.PixelOf(row.Button.Area));
-            yard.Run(0.1);
-        }
+        if (pointed != "") PointAt(yard, pointed);
         yard.Press("Q", false);
         yard.Run(0.1);
-        Assert.Equal((expected, staysOpen), (InHand(yard), view.IsActive()));
+        Assert.Equal((expected, staysOpen), (InHand(yard), yard.Find<IWeaponSelectorView>().IsActive()));
     }
 
     [Fact]
@@ -251,6 +256,14 @@ public sealed class SelectorTests
         var view = yard.Find<IWeaponSelectorView>();
         Assert.True(view.IsActive());
         return view.GetViewObject()!;
+    }
+
+    /// <summary>Moves the mouse to a weapon in the list.</summary>
+    private static void PointAt(Yard yard, string weapon)
+    {
+        var row = yard.Find<IWeaponSelectorView>().GetViewObject()!.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == weapon);
+        yard.World.Input.MovePointer(yard.World.Interface.PixelOf(row.Button.Area));
+        yard.Run(0.1);
     }
 
     private static void Tap(Yard yard, string key)

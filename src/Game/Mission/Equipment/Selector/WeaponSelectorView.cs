@@ -158,7 +158,8 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
             TakePointedWeapon();
             // A lesson waits until he has chosen.
             bool hasOnlyLooked = Clock.UnscaledNow > openedAt + LookSeconds && !gameConditionManager.IsTutorialActive();
-            if ((isSecondPress || hasOnlyLooked) && IsOpened) Close();
+            // Below an answer to his choice it stays, or the game would go on meanwhile.
+            if ((isSecondPress || hasOnlyLooked) && Object.Get<FocusScope>().IsOpen) Close();
         }
         // On a gamepad the same button moves the focus.
         else if (!isKeyHeld && IsKeyDown && World.Input.LastDevice != Device.Gamepad) isKeyHeld = isSecondPress = true;
