@@ -7,13 +7,19 @@ namespace Halyard.Game.Global.Sound;
 
 /// <summary>
 /// Limits the number of sounds of each category. When all channels are taken, the farthest sound is stopped if it is farther than the new one, else
-/// the one that would end first.
+/// the one that would end first. A loop leaves only for one that is clearly nearer, since it is asked for again at once.
 /// </summary>
 [Singleton]
 public sealed class ChannelManager : Component, IChannelManager
 {
     /// <summary>Age in seconds up to which a sound is never stopped, or two callers could silence each other forever.</summary>
     private const float MinSoundLifeTimeIntervalToStop = 0.01f;
+
+    /// <summary>
+    /// By how many times its distance, and at least how many metres, a loop must be farther than what is to replace it. Without this two helicopters side
+    /// by side, or a single one that comes closer with a loop too many, would cut off each other's loops in every frame.
+    /// </summary>
+    private const float ClearlyFarther = 1.25f, LeastLead = 5;
 
     private const int None = -1;
 
@@ -53,16 +59,19 @@ public sealed class ChannelManager : Component, IChannelManager
         float blend = category.HasPlace ? 1 : 0;
         var player = Vector3.Zero;
         bool countsDistance = blend > 0.5f && World.Companion<LiveContexts>().Find<ISoundFocus>()?.TryGetSoundFocus(out player) == true;
-        float farthestDistance = Math.Max(blend * MaxCriticalRadius, countsDistance ? blend * Vector3.Distance(position, player) : 0);
+        float newDistance = countsDistance ? blend * Vector3.Distance(position, player) : 0;
+        float farthestDistance = Math.Max(blend * MaxCriticalRadius, newDistance);
+        float loopReach = Math.Max(newDistance * ClearlyFarther, newDistance + LeastLead);
         float soonestEnd = float.PositiveInfinity;
         int farthest = None, soonest = None;
         foreach (int id in sounds)
         {
             if (Clock.UnscaledNow - soundManager.GetCreationTime(id) < MinSoundLifeTimeIntervalToStop) continue;
             float distance = countsDistance ? soundManager.GetDistanceToPoint(id, player) : 0;
-            if (countsDistance && distance > farthestDistance) (farthest, farthestDistance) = (id, distance);
-            if (countsDistance && distance <= blend * MinCriticalRadius) continue;
             float end = soundManager.GetTimeToEnd(id);
+            bool mayLeave = !float.IsPositiveInfinity(end) || distance > loopReach;
+            if (countsDistance && mayLeave && distance > farthestDistance) (farthest, farthestDistance) = (id, distance);
+            if (countsDistance && distance <= blend * MinCriticalRadius) continue;
             if (end < soonestEnd) (soonest, soonestEnd) = (id, end);
         }
         return farthest != None ? farthest : soonest;
