@@ -202,6 +202,30 @@ public sealed class GunTests
     }
 
     [Fact]
+    public void Neither_a_held_trigger_nor_taps_click_while_a_gun_reloads_and_an_empty_one_clicks_once()
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Pistol9mm", 14);
+        var clicks = new HashSet<long>();
+        hero.Yard.Press("MouseLeft");
+        for (int i = 0; i < 300 && !hero.Gun.GetAmmo().IsReloading(); i++) hero.Yard.Run(0.02, Listen);
+        hero.Yard.Run(0.2, Listen);
+        hero.Yard.Press("MouseLeft", false);
+        for (int i = 0; i < 3; i++)
+        {
+            hero.Fire(0.06, Listen);
+            hero.Yard.Run(0.1, Listen);
+        }
+        Assert.True(hero.Gun.GetAmmo().IsReloading());
+        Assert.Empty(clicks);
+        hero.Fire(3, Listen);
+        Assert.Equal((0, 0), hero.Rounds);
+        Assert.Single(clicks);
+
+        void Listen() => clicks.UnionWith(hero.Yard.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("attack/failed")).Select(voice => voice.Start));
+    }
+
+    [Fact]
     public void Whoever_lets_go_of_a_gun_without_rounds_draws_a_loaded_one_that_he_carries_or_else_one_that_he_owns()
     {
         using var hero = new Shooter();

@@ -314,10 +314,11 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected virtual void DecreaseAmmo(int count) => (Weapon.GetAmmo() ?? magazine).DecreaseAmmo(count);
 
-    /// <summary>Ends an attack without rounds, with a dry click once for each press.</summary>
+    /// <summary>Ends an attack without rounds, with a dry click once for each press. A gun that is being reloaded is not empty: its reload is heard.</summary>
     protected virtual void FailAmmoAttack()
     {
         StopAttack();
+        if (magazine.IsReloading()) return;
         if (inputLackAmmoSound && Muzzles is [var muzzle, ..]) soundManager.Play(Definition.FailedAttackSound, muzzle.Position, 0);
         inputLackAmmoSound = false;
     }
