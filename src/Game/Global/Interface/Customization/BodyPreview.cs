@@ -37,8 +37,7 @@ public sealed class BodyPreview : Component, IBean
         preview.figure = set.AddChild("Figure").Add(new ModelRenderer());
         var eye = set.AddChild("Eye").Add(new Eye { FieldOfView = 24, Far = 20, Target = preview.Picture, Background = Vector4.Zero });
         eye.Transform.LocalPosition = new(0, 0.95f, -4.9f);
-        // At night the sky gives no light.
-        set.AddChild("Lamp").Add(new Lamp { IsStreetLamp = true, Colour = new(22, 21, 19), Reach = 12 }).Transform.LocalPosition = new(-2, 2.5f, -3.5f);
+        eye.StudioLight = new(-0.45f, 0.4f, -1);
     }
 
     public void Show(PersType type)
