@@ -431,7 +431,12 @@ public sealed class PedestrianController
     {
         TurnTo(target);
         animator.Set(VelocityHash, !IsOnCrossing ? pace : isHurried ? Hurry : pace * CrossingHurry, 0.1f, Clock.Delta);
-        if (!isMoving) animatorHandler.SetCoolTimer(CoolTimeAfterStart);
+        if (!isMoving)
+        {
+            animatorHandler.SetCoolTimer(CoolTimeAfterStart);
+            // Something may have stopped beside him meanwhile.
+            nextRaycastOnGroundTime = 0;
+        }
         isMoving = true;
     }
 

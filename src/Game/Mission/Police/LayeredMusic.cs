@@ -11,20 +11,20 @@ internal sealed class LayeredMusic(ISoundManager soundManager, params string[] l
     private readonly int[] playbacks = [.. layers.Select(_ => -1)];
     private float place;
 
-    /// <summary>Whether any layer plays: the first may have found no room.</summary>
-    private bool IsPlaying
+    /// <summary>A layer that plays, if any does: the first may have found no room.</summary>
+    private int? Playing
     {
         get
         {
             foreach (int playback in playbacks)
-                if (soundManager.IsPlaying(playback)) return true;
-            return false;
+                if (soundManager.IsPlaying(playback)) return playback;
+            return null;
         }
     }
 
     public void Start()
     {
-        if (IsPlaying) return;
+        if (Playing != null) return;
         for (int i = 0; i < layers.Length; i++)
         {
             playbacks[i] = soundManager.Play(layers[i], 0);
@@ -39,8 +39,8 @@ internal sealed class LayeredMusic(ISoundManager soundManager, params string[] l
 
     public void Stop()
     {
-        if (!IsPlaying) return;
-        place = soundManager.GetPlayTime(playbacks[0]);
+        if (Playing is not { } playing) return;
+        place = soundManager.GetPlayTime(playing);
         foreach (int playback in playbacks) soundManager.Stop(playback);
     }
 }

@@ -9,6 +9,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.People;
 using Halyard.Game.Tests.Mission.Quests;
 
@@ -396,26 +397,31 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Theory]
-    [InlineData("W", 1)]
-    [InlineData("S", -1)]
-    public void People_who_stand_right_before_a_car_make_room_as_it_drives_off_and_nobody_is_hurt(string key, int side)
+    [InlineData("W", 1, false, -0.7f, 0f, 0.7f)]
+    [InlineData("S", -1, false, -0.7f, 0f, 0.7f)]
+    [InlineData("W", 1, true, 0f)]
+    public void People_who_stand_right_before_a_car_make_room_as_it_drives_off_and_nobody_is_hurt(string key, int side, bool hasRolledUp,
+        params float[] places)
     {
         Ring.Cheat("spawn Vehicle/Car/SedanB 3");
         Ring.Run(1);
         square.Yard.Hold("E", 0.05);
         Ring.Until(square.Yard.Player.IsPlayerCarDrive, 8);
         Ring.Run(2);
-        var (place, car) = (Ring.Hero, square.Yard.Player.GetPlayerTransform());
-        var people = Array.ConvertAll([-0.7f, 0, 0.7f], Stand);
+        var (place, car) = (Ring.Hero, square.Yard.Find<VehicleDepot>().Shown[0]);
+        var people = Array.ConvertAll(places, Stand);
         Ring.Do(() => Array.ForEach(people, one => one.Controller.Stop()));
+        if (hasRolledUp) Ring.Run(0.1, () => car.Body.Velocity = car.Transform.Forward);
+        Ring.Run(0.5);
         square.Yard.Hold(key, 2);
         Assert.True(Vector3.Distance(place, Ring.Hero) > 2.5f, $"{Vector3.Distance(place, Ring.Hero):0.0} m");
         Assert.All(people, one => Assert.Equal(one.Status.MaxHP, one.Status.CurrentHP));
+        Assert.DoesNotContain(people, one => square.Yard.Find<INPCManager>().IsNPCInRagdoll(one.GetInstanceID()));
         Assert.Equal(0, square.Wanted.Points);
 
         PedestrianContainer Stand(float aside)
         {
-            var there = car.ToWorld(new(aside, 0, side * 2.75f));
+            var there = car.Transform.ToWorld(new(aside, 0, side * 2.75f));
             return square.Put(Ring.PasserBy, there.X, there.Z, 90);
         }
     }

@@ -77,7 +77,7 @@ internal sealed class RunUpAction : NPCAction
 /// <summary>Quickens a policeman who is after somebody that runs on and on: he catches up unless that one sprints, or has turned a corner.</summary>
 internal sealed class RunDownAction : NPCAction
 {
-    /// <summary>Factor for the pace, between a run and a sprint.</summary>
+    /// <summary>Factor for the pace that makes a run a sprint.</summary>
     private const float Pace = 2;
 
     [Inject] private IPoliceManager policeManager = null!;

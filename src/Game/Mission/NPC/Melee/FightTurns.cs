@@ -235,7 +235,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="fighter">Who asks.</param>
     /// <param name="place">Where he stands.</param>
     /// <param name="target">At whom he aims.</param>
-    /// <param name="isInPicture">Whether the player sees him.</param>
+    /// <param name="isInPicture">Whether the player sees him, or knows that he is there.</param>
     /// <param name="isExposed">Whether his target only stands there in the open, where more than half of several fire at it.</param>
     /// <param name="isBlind">Whether his target has long been out of his sight: he leaves his turn to those who see it.</param>
     /// <param name="isEasyPrey">Whether he does so before police who shoot, also while others of them strike him.</param>

@@ -16,7 +16,9 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
     private const float VelocityThreshold = 0.5f;
 
     private readonly Collider[] colliders = new Collider[32];
-    private readonly List<int> jumpedIds = [];
+
+    /// <summary>Whom it has warned lately. Whoever did not mind it as it rolled up still makes room for it.</summary>
+    private readonly List<(int Id, bool MakesRoom)> warned = [];
     private float sinceClear;
 
     /// <param name="deltaTime">Seconds since the last call.</param>
@@ -25,10 +27,10 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
     public void ProcessUpdate(float deltaTime, float leastWay = 0, bool pushes = false)
     {
         sinceClear += deltaTime;
-        if (sinceClear >= TimeClearJumpedPedestrians) jumpedIds.Clear();
+        if (sinceClear >= TimeClearJumpedPedestrians) warned.Clear();
         sinceClear %= TimeClearJumpedPedestrians;
         var (root, size, velocity) = (vehicle.Transform, vehicle.Info.VehicleDimensions, vehicle.Body.Velocity);
-        bool isSlow = velocity.Length() * PredictionTime < MathF.Abs(leastWay);
+        bool isSlow = velocity.Length() * PredictionTime < MathF.Abs(leastWay), makeRoom = pushes && isSlow;
         if (isSlow) velocity = root.Forward * (leastWay / PredictionTime);
         if (velocity.Length() <= VelocityThreshold) return;
         var world = root.Object.World;
@@ -38,9 +40,9 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
         {
             if (colliders[i].Object.Find<ISourceWithID>() is not { } source || source.GetSourceOwnerType() != SourceOwnerType.NPC) continue;
             int id = source.GetID();
-            if (jumpedIds.Contains(id)) continue;
-            jumpedIds.Add(id);
-            universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id, velocity.Unit(), forceJump: pushes && isSlow);
+            if (warned.Contains((id, makeRoom))) continue;
+            warned.Add((id, makeRoom));
+            universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id, velocity.Unit(), forceJump: makeRoom);
         }
     }
 }
