@@ -119,6 +119,19 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(1, rapid.Next(name, category, 2, leads: false));
     }
 
+    /// <summary>A clip of shots, three a second: one constable among many falls back, and the hero does not.</summary>
+    [Theory]
+    [InlineData(true, 0.75f, 0.9f)]
+    [InlineData(false, 0.3f, 0.5f)]
+    public void His_own_pistol_leads_from_the_first_shot_to_the_last(bool leads, float least, float most)
+    {
+        var category = desk.World.Sound.Library.Find("Attack/Pistol/Normal")!.Category;
+        var rapid = new RapidSounds();
+        float[] volumes = [.. Enumerable.Range(0, 12).Select(shot => rapid.Next("", category, shot * 0.31, leads))];
+        Assert.Equal(1, volumes[0]);
+        Assert.InRange(volumes.Skip(1).Average(), least, most);
+    }
+
     [Theory]
     [InlineData("Hit/Bullet/Metal")]
     [InlineData("Hit/PoisonGas")]

@@ -5,6 +5,9 @@ namespace Halyard.Game.Global.Sound;
 /// <summary>Throttles sounds that come fast, such as the shots and hits of a minigun: some are left out, the others are softer.</summary>
 internal sealed class RapidSounds
 {
+    /// <summary>Seconds after which a sound that leads has its full volume again at the latest, so that his pistol keeps its force through a whole clip.</summary>
+    private const double LeadingCalm = 0.5;
+
     /// <summary>Last times by name and by whether it led: what others fire never softens the hero's own gun.</summary>
     private readonly Dictionary<(string Name, bool Leads), double> lastTimes = [];
 
@@ -16,8 +19,9 @@ internal sealed class RapidSounds
         double since = now - lastTimes.GetValueOrDefault((name, leads), double.NegativeInfinity);
         if (since < category.Pause) return 0;
         lastTimes[(name, leads)] = now;
-        if (since >= category.Calm) return 1;
-        double volume = Math.Sqrt(since / category.Calm) * Sway(now);
+        double calm = leads ? Math.Min(category.Calm, LeadingCalm) : category.Calm;
+        if (since >= calm) return 1;
+        double volume = Math.Sqrt(since / calm) * Sway(now);
         return (float)(leads ? Math.Sqrt(volume) : volume);
     }
 
