@@ -67,6 +67,12 @@ public sealed class ModelRenderer : Renderer
     /// <summary>The box that counts for a hull in place of its bounds, from which wings, a rotor or a gun reach far out.</summary>
     public Box? Hull { get; set; }
 
+    /// <summary>
+    /// The boxes that count in its place for what the camera must not be in or see him through, where much of that one is empty. Else a helicopter would
+    /// vanish before whoever runs against its tail.
+    /// </summary>
+    public Box[] SolidParts { get; set; } = [];
+
     /// <summary>Whether the model is drawn in reflection probes. False where something simpler stands for it.</summary>
     public bool IsMirrored { get; set; } = true;
 

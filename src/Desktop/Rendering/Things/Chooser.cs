@@ -305,7 +305,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             return MathF.Min(clearance, ofSubject);
         }
         bool isLoad = line.Load != null && thing.Source?.Object.Root == line.Load;
-        if (isNear && thing.GivesWay) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, HullOf(thing), isLoad));
+        if (isNear && thing.GivesWay)
+            foreach (var box in SolidsOf(thing, [HullOf(thing)])) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, box, isLoad));
         if (isNear && thing.Source is { Hull: { } vehicle }) clearance = MathF.Min(clearance, line.ClearanceOfVehicle(thing.Place, vehicle));
         // PERF: only what begins before the subject is measured, which takes an inverse matrix. Even at twice its model's size the rest is clear.
         if (thing.IsHull && fromBall < line.Length && HullOf(thing) is var hull && (thing.Source is { Hull: null } || hull.Size.X < TwoWheeler))
@@ -364,8 +365,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static float ToHull(in DrawnThing thing, Vector3 eye)
     {
         if (!Matrix4x4.Invert(thing.Place, out var toModel)) return float.PositiveInfinity;
-        var (inside, box) = (Vector3.Transform(eye, toModel), HullOf(thing));
-        return Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max));
+        var (inside, nearest) = (Vector3.Transform(eye, toModel), float.PositiveInfinity);
+        foreach (var box in SolidsOf(thing, [HullOf(thing)]))
+            nearest = MathF.Min(nearest, Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max)));
+        return nearest;
     }
 
     /// <summary>Nothing is left of what touches the vehicle from behind, right before the lens.</summary>
@@ -379,6 +382,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Bounds;
+
+    /// <summary>The boxes that a thing fills: its hull, unless that is known in more detail.</summary>
+    private static ReadOnlySpan<Box> SolidsOf(in DrawnThing thing, ReadOnlySpan<Box> hull) => thing.Source is { SolidParts: { Length: > 0 } parts } ? parts : hull;
 
     private void ShowLevel(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {

@@ -226,6 +226,32 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Null(offers.Rival);
     }
 
+    /// <summary>He climbs over what is low, and steps round what is narrow.</summary>
+    [Theory]
+    [InlineData(1.25f, 6, false)]
+    [InlineData(0.9f, 6, true)]
+    [InlineData(1.25f, 0.8f, true)]
+    public void A_motorbike_behind_a_hedge_is_not_offered(float height, float width, bool isOffered)
+    {
+        Yard.Put(Kerb.X - 2.7f, 0.05f, Kerb.Z, 90);
+        track.Park(Track.SportsBike, Kerb);
+        Yard.Build(new(Kerb.X - 1.5f, height / 2, Kerb.Z), new(0.8f, height, width)).Layer = Yard.World.Layers[MissionLayers.Furniture];
+        Yard.Run(1);
+        Assert.Equal(isOffered, Yard.Find<IActivityOfferPanel>().Rival != null);
+    }
+
+    /// <summary>Else the whole helicopter would vanish before whoever runs against its tail.</summary>
+    [Fact]
+    public void A_helicopter_does_not_give_way_to_a_camera_beside_its_tail()
+    {
+        track.Park("Vehicle/Special/Helicopter", Kerb);
+        var renderer = track.Vehicle.Model.Renderer;
+        var besideTail = new Vector3(0.8f, 1.7f, -3);
+        Assert.True(renderer.Hull!.Value.Contains(besideTail));
+        Assert.DoesNotContain(renderer.SolidParts, box => box.Contains(besideTail));
+        Assert.Contains(renderer.SolidParts, box => box.Contains(besideTail with { X = 0 }));
+    }
+
     /// <summary>Their seats are reached from the front, from behind a wing or by a climb.</summary>
     [Theory]
     [InlineData("Vehicle/Special/Helicopter")]
@@ -376,6 +402,18 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Hold("E", 0.2);
         Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
         Yard.Hold("S", 0.1);
+        Assert.Equal((nameof(DefaultPlayerActor), 1), (Yard.Actor, track.Holders));
+    }
+
+    [Fact]
+    public void On_a_long_way_round_a_push_ahead_stops_him_too()
+    {
+        Yard.Put(Kerb.X, 0.05f, Kerb.Z - 25);
+        track.Park(Track.Saloon, Kerb);
+        track.Do(() => Yard.Find<IDefaultPlayerActor>().GetIn(track.Status.VehicleID));
+        Yard.Run(2.2);
+        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        Yard.Hold("W", 0.1);
         Assert.Equal((nameof(DefaultPlayerActor), 1), (Yard.Actor, track.Holders));
     }
 

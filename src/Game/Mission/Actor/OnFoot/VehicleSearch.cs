@@ -48,6 +48,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>Height above its wheels at which a vehicle is looked for, in metres.</summary>
     private const float VehicleHeight = 1;
 
+    /// <summary>Height in metres above the ground up to which he climbs over what stands before a vehicle, and how far to either side he steps round it.</summary>
+    private const float ClimbHeight = 1.05f, StepAside = 1.2f;
+
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
 
@@ -94,8 +97,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
             if (FindManager(id) is not { } manager || !manager.IsPlayerCanGetInVehicle(id)) continue;
             var vehicle = vehicleColliders[i].Transform;
             if (physics.IsBlocked(eye, vehicle.Position + Vector3.UnitY * VehicleHeight, walls)) continue;
-            if (keepsLast && vehicle == last && meant == RuntimeIDUtils.UndefinedID) return id;
             bool isAtHand = atHand.Contains(id);
+            if (!isAtHand && IsFencedOff(body, vehicle)) continue;
+            if (keepsLast && vehicle == last && meant == RuntimeIDUtils.UndefinedID) return id;
             float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0)
                 - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0) - (manager.HasDriver(id) ? 0 : EmptyAdvantage)
                 - (id == meant || (meansBicycle && isAtHand) ? MeantAdvantage : 0) - (isAtHand && !hasWalked ? AtHandAdvantage : 0)
@@ -121,6 +125,17 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
 
     /// <summary>Whether a vehicle drives past.</summary>
     public static bool IsPassing(Transform vehicle) => vehicle.Object.FindUpwards<Body>()?.Velocity.Length() > PassingSpeed;
+
+    /// <summary>Whether a hedge or fence is in between, round which he would have to go a long way.</summary>
+    private static bool IsFencedOff(Transform body, Transform vehicle)
+    {
+        var world = body.Object.World;
+        var fences = world.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin, MissionLayers.Prop);
+        Vector3 up = Vector3.UnitY * ClimbHeight, from = body.Position + up, to = vehicle.Position + up;
+        var aside = Vector3.Cross(Vector3.UnitY, (to - from).Flat().Unit()) * StepAside;
+        return world.Physics.IsBlocked(from, to, fences) && world.Physics.IsBlocked(from + aside, to, fences)
+            && world.Physics.IsBlocked(from - aside, to, fences);
+    }
 
     /// <summary>The vehicle that he has walked up to, or -1.</summary>
     private int FindAhead(Transform body, Vector3 eye, float radius)

@@ -35,8 +35,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Seconds that the way may take beyond one for each metre.</summary>
     private const float Patience = 5;
 
-    /// <summary>How far a stick is pushed to stop him.</summary>
-    private const float AbortInput = 0.1f;
+    /// <summary>How far a stick is pushed to stop him, and the seconds on his way from which on one pushed ahead does so, too.</summary>
+    private const float AbortInput = 0.1f, LongWay = 2;
 
     /// <summary>Shares of the opening clip: the door leaves its lock; he is ready to get in.</summary>
     private const float DoorOpens = 0.3f, DoorDone = 0.88f;
@@ -75,8 +75,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private IVehicleManager lastVehicleManager = null!;
     private GoToCarActorState currentState;
     private SitPosition currentOpenDoor;
-    private bool hasRestedSideways, hasRestedBack, isAborted, wantsOut;
-    private double giveUpTime, rollsUntil;
+    private bool hasRestedSideways, hasRestedBack, hasRestedAhead, isAborted, wantsOut;
+    private double giveUpTime, rollsUntil, longWayFrom;
     private (Vector3 Position, Quaternion Rotation, double Time) lift;
     private (Vector3 Position, double Time) progress;
 
@@ -122,13 +122,14 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         walk.Begin(Begin(new VehicleContainer(Depot, status, Depot.FamilyOf(status.Info).Driven)));
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = HasFallen;
         if (status.HasDriver) Vehicle.StartEngine(isHeros: false);
-        (hasRestedSideways, hasRestedBack, isAborted, wantsOut) = (false, false, false, false);
+        (hasRestedSideways, hasRestedBack, hasRestedAhead, isAborted, wantsOut) = (false, false, false, false, false);
         inputs.FollowMove();
         foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
             inputs.OnPress(type, () => isAborted = true);
         inputs.OnPress(InputType.Interact, () => wantsOut |= currentState == GoToCarActorState.Sit && Hero.Carrier.Progress > AlmostSeated);
         (progress, nearest) = ((Place.Position, Clock.Now), (float.PositiveInfinity, 0));
         rollsUntil = Clock.Now + LongestRoll;
+        longWayFrom = Clock.Now + LongWay;
         giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
         currentOpenDoor = NearestDoor();
         currentState = isForceTeleport || status.Info.TeleportInVehicle ? GoToCarActorState.TeleportInside : GoToCarActorState.Chase;
@@ -176,13 +177,15 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
             : float.MaxValue;
 
     /// <summary>
-    /// Notes a key that would stop him. Those with which he ran up to the vehicle must be let go first, and whoever pushes ahead wants to drive off.
+    /// Notes a key that would stop him. Those with which he ran up to the vehicle must be let go first. Whoever pushes ahead wants to drive off, unless
+    /// he has been led a long way round by then.
     /// </summary>
     private void NoteAbort()
     {
-        bool pushesSideways = MathF.Abs(inputs.Move.X) >= AbortInput, pullsBack = inputs.Move.Y <= -AbortInput;
-        isAborted |= (pushesSideways && hasRestedSideways) || (pullsBack && hasRestedBack);
-        (hasRestedSideways, hasRestedBack) = (!pushesSideways, !pullsBack);
+        bool pushesSideways = MathF.Abs(inputs.Move.X) >= AbortInput, pullsBack = inputs.Move.Y <= -AbortInput, pushesAhead = inputs.Move.Y >= AbortInput;
+        bool isLedRound = currentState == GoToCarActorState.Chase && Clock.Now > longWayFrom;
+        isAborted |= (pushesSideways && hasRestedSideways) || (pullsBack && hasRestedBack) || (pushesAhead && hasRestedAhead && isLedRound);
+        (hasRestedSideways, hasRestedBack, hasRestedAhead) = (!pushesSideways, !pullsBack, !pushesAhead);
     }
 
     private bool PlayerOnCar()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -37,6 +38,8 @@ public sealed class ModelKit
         // Legs hide nobody who stands between or beside them.
         float bottom = Find("ThighL") is { } thigh ? model.Transform.ToLocal(thigh.Position).Y : 0;
         Renderer.Hull = new(new(-size.X / 2, bottom, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2));
+        if (info.Prototype == VehiclePrototype.Heli)
+            Renderer.SolidParts = [.. preset.Hull.Select(box => new Box(box.Centre - box.Size / 2, box.Centre + box.Size / 2))];
         Hull = [.. preset.Hull.Select(AddHull)];
         DamageParticlePoint = Parts.Get("Engine").Transform;
         BeaconLights = Parts.Has("BeaconL") ? new(Renderer, Parts, info.BeaconFrequency) : null;
