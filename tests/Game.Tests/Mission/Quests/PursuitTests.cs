@@ -54,6 +54,27 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void A_van_that_has_waited_in_vain_drives_out_of_his_reach()
+    {
+        using var track = new Track(Yard.WithQuests());
+        var yard = track.Yard;
+        var ends = yard.Ends();
+        yard.Put(60, 0, -95);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', 'speedLimit': 8, {Van}, 'npcNames': ['NPC/DefaultCowardNPC'], 'wayPoints': [[60, 0, 200]] }}");
+        track.Drive(Track.Saloon, new(60, 0, -90));
+        float distance = 0, waits = 0;
+        track.Until(() => ends.Count > 0, 45, () =>
+        {
+            if (yard.Quests.Helpers.VehicleHelper.Vehicles.LastOrDefault() is not { } van) return;
+            float before = distance;
+            distance = Vector3.Distance(van.CurrentPosition, track.Place);
+            if (distance - before < 0.001f) waits += 0.02f;
+        });
+        Assert.InRange(waits, 4, 12);
+        Assert.InRange(distance, 45, 51);
+    }
+
+    [Fact]
     public void A_van_that_he_tails_may_wait_until_he_sets_off()
     {
         using var yard = Yard.WithQuests();
@@ -181,7 +202,7 @@ public sealed class PursuitTests
     {
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
-        yard.Put(60, 0, -40);
+        yard.Put(60, 0, -55);
         yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'wayPoints': [[60, 0, -70]] }}");
         yard.Run(0.5);
         yard.Strike(yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id, 99999, DamageType.Explosion, isHero: true);
@@ -201,7 +222,13 @@ public sealed class PursuitTests
         yard.Run(25, () => Assert.Empty(urgent.Shown));
         Assert.Empty(ends);
         Assert.False(yard.Find<UICarQuestDistanceView>().Object.IsActive);
-        yard.Put(60, 0, -45);
+        // Passing by, or backing off again, is not enough.
+        yard.Put(60, 0, -52);
+        yard.Run(1);
+        yard.Put(60, 0, -30);
+        yard.Run(3);
+        Assert.Empty(ends);
+        yard.Put(60, 0, -52);
         yard.Run(3);
         Assert.Equal([true], ends);
     }

@@ -99,7 +99,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private const float OnItsTail = 16, Lead = 1.5f, MostHaste = 1.8f;
 
     /// <summary>
-    /// Seconds for which it waits far ahead of a hero who does not even try to follow; then those that are counted down until it is lost. As many he has on foot.
+    /// Seconds for which it waits far ahead of a hero who does not even try to follow; then those in which it drives out of his reach. As many he has on foot.
     /// </summary>
     private const float Patience = 7, Countdown = 10;
 
@@ -116,10 +116,10 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private const float LineStep = 10, LineAhead = 45;
 
     /// <summary>
-    /// Seconds in which he reads that he has done it, and metres from the vehicle within which he sees where it has stopped. Whoever is farther off gets there
-    /// first, in whatever time he needs.
+    /// Seconds in which he reads that he has done it, metres from the stopped vehicle within which he has driven up to it, in whatever time he needs, and those
+    /// within which he sees well what it does.
     /// </summary>
-    private const float EndSeconds = 2.5f, InSight = 34;
+    private const float EndSeconds = 2.5f, DrivenUp = 20, InSight = 34;
 
     private const string TooFarStringTag = "Too Far!", FollowedStringTag = "Followed!", DriveUpStringTag = "Followed!/Far";
 
@@ -161,8 +161,10 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Key of the last warning, while it holds.</summary>
     private string? warning;
 
-    /// <summary>Times at which he last followed it, got out, and saw it at its goal; null as long as he has not.</summary>
-    private double followedAt;
+    /// <summary>Times at which he last followed it, and somebody last said something about it.</summary>
+    private double followedAt, remarkedAt;
+
+    /// <summary>Times at which he got out, and had driven up to it at its goal; null as long as he has not.</summary>
     private double? leftAt, seenAt;
 
     /// <summary>Whether it is at its goal, from where nobody loses it any more, and whether he was too far behind to see it stop.</summary>
@@ -183,11 +185,14 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         }
     }
 
-    /// <summary>
-    /// Metres within which he is warned; while it waits, he may stand as near as he likes. Both set off close to each other, where only being right beside it
-    /// counts.
-    /// </summary>
-    private float LeastFine => isWaiting ? float.NegativeInfinity : targetDistance.MinValue * (IsSettingOff ? 1 : MinAlertLevel);
+    /// <summary>Whether he stands in his car and lets it go. It no longer waits for him then.</summary>
+    private bool Dawdles => leftAt == null && SecondsLeft != null;
+
+    /// <summary>Whether there is something to see of it for whoever talks about it.</summary>
+    private bool IsSeenNear => DistanceToPlayer < InSight && cameraManager.IsInCameraFrustum(Car.CurrentPosition);
+
+    /// <summary>Metres within which he is warned; while it waits, he may stand as near as he likes.</summary>
+    private float LeastFine => isWaiting ? float.NegativeInfinity : targetDistance.MinValue * MinAlertLevel;
 
     protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
 
@@ -212,12 +217,11 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         // Whoever is angry with him, from before the quest, does not pull him out meanwhile.
         npcManager.SetTimeForbiddenToChasePlayersCar(PeaceSeconds);
         if (isWaiting) Wait();
-        else if (remarked < remarks.Length && World.Clock.Now > SetOffAt + (remarked + 1) * remarkPause)
-            commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
+        else if (remarked < remarks.Length && World.Clock.Now > remarkedAt + remarkPause && IsSeenNear) Remark();
         if (staysMarked || IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         if (Vector3.Distance(Car.CurrentPosition, lineEnd) > LineStep) ShowWay();
         float distance = DistanceToPlayer;
-        bool dawdles = CountDown(distance);
+        CountDown(distance);
         CountWaiting(distance);
         if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, SpeedAt(distance));
         bool isTooClose = distance < LeastFine;
@@ -228,11 +232,11 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         else
         {
             // What was near enough before is too far once it has waited for him long enough, or he lets it go.
-            float mostFine = targetDistance.MaxValue * (GetsAway(distance) ? Behind : dawdles && leftAt == null ? Near : MaxAlertLevel);
+            float mostFine = targetDistance.MaxValue * (GetsAway(distance) ? Behind : Dawdles ? Near : MaxAlertLevel);
             string? due = distance > mostFine ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
             questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, targetDistance.MaxValue, targetDistance.MinValue)
             {
-                Fine = new(LeastFine, mostFine), Warning = due,
+                Fine = new(LeastFine, mostFine), Warning = due, SecondsLeft = Dawdles ? SecondsLeft : watched > 0 ? MirrorSeconds - watched : null,
             });
             Warn(due);
         }
@@ -261,7 +265,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     protected override void SetUpTask()
     {
         (start, isWaiting, remarked, warning, warningTimerCounter) = (PlayerPosition, waits, 0, null, 0);
-        (followedAt, leftAt, seenAt) = (World.Clock.Now, null, null);
+        (followedAt, remarkedAt, leftAt, seenAt) = (World.Clock.Now, World.Clock.Now, null, null);
         (waited, watched, lineNext, hasStopped) = (0, 0, 0, false);
         base.SetUpTask();
         ShowWay();
@@ -285,6 +289,12 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         ShowWay();
     }
 
+    private void Remark()
+    {
+        remarkedAt = World.Clock.Now;
+        commonGameUIController.CreateInGameLocalisationMessage(remarks[remarked++], MessageType.Undefined, "quest");
+    }
+
     private void ForgetWarnings()
     {
         questDataAdapter.UpdateQuestVehicleDistanceView(null);
@@ -296,7 +306,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Waits until he has driven up to the vehicle, and has read that this was all.</summary>
     private void DriveUp(bool isInWater)
     {
-        if (seenAt == null && !isInWater && DistanceToPlayer < InSight)
+        // Whoever backs off again has not driven up to it.
+        if (DistanceToPlayer > InSight) seenAt = null;
+        else if (seenAt == null && !isInWater && DistanceToPlayer < DrivenUp)
         {
             seenAt = World.Clock.Now;
             commonGameUIController.CreateInGameLocalisationMessage(isLucky ? FoundStringTag : FollowedStringTag, MessageType.Undefined, "quest");
@@ -329,16 +341,15 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private bool GetsAway(float distance) => waited == MostWaiting && distance > targetDistance.MaxValue * Behind;
 
     /// <summary>
-    /// Counts the seconds in which he lets it go, and shows those that are left. Answers whether there are any. Near it he may stand as he likes, and whoever is
-    /// held up, or works the pedals to get free, still follows it.
+    /// Counts the seconds in which he lets it go, and shows those that are left on foot. Near it he may stand as he likes, and whoever is held up, or works the
+    /// pedals to get free, still follows it.
     /// </summary>
-    private bool CountDown(float distance)
+    private void CountDown(float distance)
     {
         bool follows = isWaiting || distance < targetDistance.MaxValue * Near || !playerManager.IsPlayerCarDrive()
             || playerManager.GetPlayerVelocity().Length() > Standing || heroCar.Car is { IsResisting: true } || Helpers.VehicleHelper.IsHeldUp;
         if (follows) followedAt = World.Clock.Now;
-        commonGameUIController.SetQuestZoneTimer(SecondsLeft ?? NoCountdown);
-        return SecondsLeft != null;
+        commonGameUIController.SetQuestZoneTimer(leftAt != null && SecondsLeft is { } left ? left : NoCountdown);
     }
 
     /// <summary>
@@ -349,6 +360,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     {
         float usual = IsSettingOff && firstSpeed > 0 ? firstSpeed : speedLimit;
         if (distance < OnItsTail) return Math.Clamp(playerManager.GetPlayerVelocity().Length() + Lead, usual, speedLimit * MostHaste);
+        // It is out of his reach as the countdown ends.
+        if (Dawdles && SecondsLeft is { } left) return Math.Clamp((targetDistance.MaxValue - distance) / MathF.Max(left, 1), MathF.Min(Crawl, usual), usual);
         if (GetsAway(distance)) return usual;
         float speed = MathF.Min(usual, speedLimit * (FarBehind - distance / targetDistance.MaxValue) / (FarBehind - Behind));
         return speed < Crawl ? 0 : speed;
@@ -357,7 +370,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Keeps the vehicle where it stands until the hero drives.</summary>
     private void Wait()
     {
-        SetOffAt = World.Clock.Now;
+        SetOffAt = remarkedAt = World.Clock.Now;
         // Whoever slides over to the wheel does not drive yet.
         if (playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() < Standing) start = PlayerPosition;
         if (Vector3.Distance(PlayerPosition, start) < FirstMetres) return;
