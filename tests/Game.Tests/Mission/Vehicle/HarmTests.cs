@@ -26,6 +26,7 @@ using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Panel;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -318,6 +319,19 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(0, Yard.Player.GetPlayerHP());
         Assert.Equal(3.7, track.Until(() => track.Depot.Find(Id) == null, 6), 0.05);
         Assert.Equal(0, track.Holders);
+    }
+
+    [Fact]
+    public void Barrels_that_burst_before_his_car_set_it_on_fire_and_leave_him_time_to_get_out()
+    {
+        track.Drive(Track.Saloon);
+        track.Do(() => track.Vehicle.SetHealth(track.Status.MaxHealth * 0.7f));
+        var before = track.Place + new Vector3(0, 0.6f, 2.4f);
+        for (int i = 0; i < 3; i++) track.Do(() => Yard.Find<IExplosionManager>().InitExplosion(-1, ExplosionType.RedBarrel, before));
+        Yard.Run(2.8);
+        Assert.Equal((true, Yard.Player.GetPlayerMaxHP()), (track.Vehicle.IsAblaze, Yard.Player.GetPlayerHP()));
+        Yard.Run(2);
+        Assert.Equal((false, 0), (track.Status.IsAlive, Yard.Player.GetPlayerHP()));
     }
 
     [Fact]

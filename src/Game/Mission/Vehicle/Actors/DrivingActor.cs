@@ -629,7 +629,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held is not { } vehicle || info.Invulnerable || dontDieManager.IsPlayerGodMode() || kept >= 1) return;
         float taken = vehicle.CalculateDamageByResistance(type, damage);
         bool wasAblaze = vehicle.IsAblaze;
-        if (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut && taken >= GetVehicleHP())
+        // Barrels that burst together only set it on fire, too: a whole one would have borne each of them.
+        bool catchesFire = !wasAblaze && info.BlowsUp && type == DamageType.Explosion && taken < GetVehicleMaxHP() && GetVehicleHP() > LastHealth;
+        if ((catchesFire || (wasAblaze && Clock.Now - caughtFireAt < TimeToGetOut)) && taken >= GetVehicleHP())
             (isDoomed, taken) = (true, MathF.Max(0, GetVehicleHP() - LastHealth));
         if (kept > 0) taken = MathF.Min(taken, MathF.Max(0, GetVehicleHP() - GetVehicleMaxHP() * kept));
         if (dontDie && info.BlowsUp && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
