@@ -95,7 +95,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds after which somebody who runs before their eyes means to get away, and is not only stepping aside.</summary>
     private const float RunSeconds = 1;
 
-    /// <summary>Seconds for which he has to run from more than a single constable, before their eyes, until they draw their guns.</summary>
+    /// <summary>
+    /// Seconds for which he has to run from more than a single constable, before their eyes, until they draw their guns. Heavier police have them in their hands.
+    /// </summary>
     private const float ResistanceSeconds = 4;
 
     /// <summary>The same until they call at him that they will.</summary>
@@ -461,7 +463,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
             return;
         }
         if (playerManager.GetPlayerVelocity().Length() < Running || !IsPlayerInSight()) walkedAt = Clock.Now;
-        else if (Clock.Now > walkedAt + ResistanceSeconds) resistedAt = Clock.Now;
+        else if (Clock.Now > walkedAt + (CurrentCriminalStars() > MostStarsForArrest ? RunSeconds : ResistanceSeconds)) resistedAt = Clock.Now;
         else if (Clock.Now > walkedAt + HaltSeconds) CallHalt();
         if (playerManager.IsPlayerCarDrive()) spared -= Clock.Delta;
         if (HasStirred()) (stirredAt, standingPlace) = (Clock.Now, playerManager.GetPlayerPosition());
