@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Roads;
@@ -106,6 +107,12 @@ public sealed class Pavements : Component, IBean
             }
         return nearest.Point;
     }
+
+    /// <summary>The place nearest to a position at which people walk beside a street, and not across it.</summary>
+    public Vector3? FindFooting(Vector3 position)
+        => FindNearest(position) is not { } point ? null : point.LinkedPointIndexes.Select(PointAt).Where(next => !point.IsCrossing || !next.IsCrossing)
+            .Select(next => VelmorUtils.ProjectPointLine(position, point.Point, next.Point)).Append(point.Point)
+            .MinBy(place => Vector3.DistanceSquared(place, position));
 
     /// <summary>False while the lights are against somebody who wants to go from one point to the next.</summary>
     public bool MayCross(RoadPoint from, RoadPoint to) => crossings?.MayCross(from, to) != false;

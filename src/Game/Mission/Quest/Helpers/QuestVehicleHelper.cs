@@ -8,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -106,6 +107,9 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Half of the width of a prop in metres, with some air.</summary>
     private const float PropRoom = 0.8f;
 
+    /// <summary>Metres to the pavement at which he is set down.</summary>
+    private const float ToPavement = 20;
+
     /// <summary>Half of the hero's width in metres.</summary>
     private const float Elbowroom = 0.3f;
 
@@ -129,6 +133,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     [Inject] private MovingTraffic traffic = null!;
     [Inject] private AutoSpawnController trafficSpawner = null!;
     [Inject] private PDOManager props = null!;
+    [Inject] private Pavements pavements = null!;
 
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
@@ -356,6 +361,16 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         Helpers.PlayerHelper.GetOutPlayerFromCar();
     }
 
+    /// <summary>Ends his ride in one of the quest's cars at the pavement. Beside it he would stand in the traffic.</summary>
+    private void SetDown()
+    {
+        bool isInStreet = vehicles.Exists(vehicle => playerManager.IsCarIDPlayer(vehicle.Id) && depot.Find(vehicle.Id) is { Info.Kind.IsCarLike: true });
+        RemovePlayerFromCar();
+        var place = playerManager.GetPlayerPosition();
+        if (isInStreet && pavements.FindFooting(place) is { } footing && Vector3.Distance(footing, place) < ToPavement)
+            Helpers.PlayerHelper.TeleportPlayer(new(footing, playerManager.GetPlayerTransform().Rotation), isForceTeleport: true);
+    }
+
     public override void UpdateProcess()
     {
         if (isPassengerDead)
@@ -433,7 +448,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         bool isWon = Helpers.IsWon;
         HoldTraffic(false);
         (traffic.Convoy, traffic.IsChasedInQuest) = (null, false);
-        if (isWon) RemovePlayerFromCar();
+        if (isWon) SetDown();
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray())
         {
             bool isGone = isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle);
