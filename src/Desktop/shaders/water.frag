@@ -99,7 +99,14 @@ void main()
     for (int i = 0; i < TIMES(2); i++) p = place.xz + way.xz / max(-way.y, 0.12) * -clamp(wave(p).x, -1.0, 1.0) * 0.6;
     vec3 high = wave(p);
     float away = distance(place, eye.xyz), calm = 1.0 / (1.0 + away * 0.012), level = log2(1.0 + away * 0.02);
-    vec2 fine = ripples(p, level) * 0.22 * mix(0.35, 1.0, calm);
+    // Waves that are hardly longer than a pixel would draw rows of dots to the horizon.
+    float pixel = away * size.w / sqrt(max(-way.y, 0.02)), steady = 1.0 / (1.0 + pixel * pixel * 0.15);
+    high.yz *= steady;
+    // Gusts roughen the sea in patches. Two sizes of them, askew to each other, never meet in the same way again.
+    float gust = textureLod(noiseMap, p * 0.0045 + eye.w * 0.0006, log2(1.0 + pixel)).a * 0.45
+        + textureLod(noiseMap, vec2(p.x * 0.8 - p.y * 0.6, p.x * 0.6 + p.y * 0.8) * 0.00137 - eye.w * 0.0002, 0.0).g * 0.55;
+    gust = smoothstep(0.25, 0.75, gust);
+    vec2 fine = ripples(p, max(level, log2(1.0 + pixel * 23.0) - 1.0)) * 0.22 * mix(0.35, 1.0, calm) * steady;
     vec3 n = normalize(vec3(-high.y - fine.x, 1.0, -high.z - fine.y));
     if (dot(n, -way) < 0.02) n = normalize(n - way * (0.02 - dot(n, -way)));
     float straight = dot(place - eye.xyz, forward.xyz), noise = grain(gl_FragCoord.xy);
@@ -151,14 +158,11 @@ void main()
         vec2 glint = ripples(p * 2.6, level) * 0.18;
         vec3 toMoon = normalize(MOON), facet = normalize(n + vec3(glint.x, 0.0, glint.y));
         vec3 track = vec3(0.028, 0.033, 0.042) * highlight(facet, -way, toMoon, 0.34, vec3(0.02)) * toMoon.y;
-        // Gusts roughen it in patches, which catch more of the light.
-        float gust = textureLod(noiseMap, p * 0.0045 + eye.w * 0.0006, 0.0).a;
 #ifndef PLAIN
-        gust = gust * 0.6 + textureLod(noiseMap, p.yx * vec2(0.05, 0.013), level).g * 0.4;
         colour += fleet(way, 0.05) * smoothstep(0.4, 0.7, textureLod(noiseMap, p * 0.05 + eye.w * 0.02, level).r) * 0.35 * smoothstep(250.0, 400.0, away);
 #endif
-        gust = smoothstep(0.35, 0.65, gust);
-        colour += (track + moonlit(vec3(0.06, 0.10, 0.12), n) * mix(0.7, mix(0.6, 2.2, gust), smoothstep(10.0, 80.0, away))) * sunlight.w * sunlight.w;
+        // Rough water catches more of the light.
+        colour += (track + moonlit(vec3(0.06, 0.10, 0.12), n) * mix(0.7, mix(0.65, 1.15, gust), smoothstep(10.0, 80.0, away))) * sunlight.w * sunlight.w;
     }
     Stuff s = Stuff(vec3(0.0), n, 0.2, 0.0, 0.0, 0.0, 0.0);
     if (lamps.z > 0.0) colour += lampLight(place, -way, straight, s, vec3(0.0), vec3(0.03), noise, uv);
@@ -169,7 +173,8 @@ void main()
     float foam = (fadeOut(0.0, 0.9, shallow) * smoothstep(0.48, 0.82, lace + line * 0.35) + fadeOut(0.0, 0.14, shallow) * 0.35) * shore;
     // Walls and bodies wear a thin ring.
     foam += fadeOut(0.0, 0.1, shallow) * (0.3 + 0.8 * lace) * (1.0 - shore);
-    foam += smoothstep(0.62, 0.95, high.x / max(waves[0].w * 2.4, 0.01)) * smoothstep(0.5, 0.72, lace) * 0.5 * calm;
+    foam += smoothstep(0.62, 0.95, high.x / max(waves[0].w * 2.4, 0.01)) * smoothstep(0.5, 0.72, lace) * 0.5 * calm
+        * mix(1.0, smoothstep(0.45, 0.9, gust), smoothstep(15.0, 50.0, away)) * fadeOut(60.0, 160.0, away);
     vec3 white = vec3(0.75) * (light + sunlight.rgb * sunny * max(sun.y, 0.15));
     colour = mix(colour, white, clamp(foam, 0.0, 1.0) * 0.85);
     // The last film of water on the sand has no edge.
