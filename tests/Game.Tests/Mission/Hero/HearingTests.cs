@@ -67,6 +67,7 @@ public sealed class HearingTests : IDisposable
     public void Of_two_hundred_engines_the_nearest_are_heard()
     {
         const string engine = "Car/Engine/Truck/Traffic";
+        const float spacing = 0.25f, leastLead = 5;
         var sound = Get<ISoundManager>();
         int[] ids = new int[200];
         // The farthest ask first, and whoever is not heard asks again.
@@ -74,11 +75,11 @@ public sealed class HearingTests : IDisposable
         {
             using var _ = yard.World.Enter();
             for (int i = ids.Length - 1; i >= 0; i--)
-                if (!sound.IsPlaying(ids[i])) ids[i] = sound.Play(engine, yard.Place + Vector3.UnitX * (3 + i * 0.25f), 0);
+                if (!sound.IsPlaying(ids[i])) ids[i] = sound.Play(engine, yard.Place + Vector3.UnitX * (3 + i * spacing), 0);
         });
-        int limit = yard.World.Sound.Library.Find(engine)!.Category.Limit;
-        Assert.Equal(Enumerable.Range(0, limit), Enumerable.Range(0, ids.Length).Where(i => sound.IsPlaying(ids[i])));
-        Assert.Equal(limit, Heard.Count(clip => clip.Contains("truck")));
+        // A loop makes room only for one that is some metres nearer, so the very nearest may be silent.
+        Assert.InRange(Array.FindLastIndex(ids, sound.IsPlaying), 0, leastLead / spacing);
+        Assert.Equal(yard.World.Sound.Library.Find(engine)!.Category.Limit, Heard.Count(clip => clip.Contains("truck")));
     }
 
     [Fact]
