@@ -61,10 +61,7 @@ internal sealed unsafe class MemoryKeeper
     private long least = long.MaxValue;
 
     /// <summary>By the clock on the wall: where pictures take long, the game's own is slower than the driver that fills the memory.</summary>
-    private long trimmedAt, coveredAt, collectedAt;
-
-    /// <summary>Number of full collections so far. The runtime begins some by itself.</summary>
-    private int collections;
+    private long trimmedAt, coveredAt, collectedAt = Stopwatch.GetTimestamp();
     private bool wasWaiting;
 
     /// <summary>Whether a scene has arrived of which there was no picture yet.</summary>
@@ -149,7 +146,6 @@ internal sealed unsafe class MemoryKeeper
     {
         long size = GC.GetTotalMemory(forceFullCollection: false);
         least = Math.Min(least, size);
-        if (GC.CollectionCount(GC.MaxGeneration) is var count && count != collections) (collections, collectedAt) = (count, Stopwatch.GetTimestamp());
         bool isDue = world.Picture.IsCovered
             ? GC.GetTotalAllocatedBytes() - allocatedAtCollection > BetweenCoveredCollections
             : size - least > (world.Picture.IsDrawnByProcessor ? MostGrowthWithoutCard : MostGrowth) || SecondsSince(collectedAt) > MostIdleSeconds;
