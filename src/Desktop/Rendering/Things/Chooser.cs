@@ -210,9 +210,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 ofView = MathF.Min(ofView, new LineOfSight(sight.Eye, followed with { Centre = aim }).ClearanceBeside(thing.Place, CrownOf(thing)));
             float opacity = fades.Follow(thing.IsHull || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
             if (thing.Stem.X > 0 && opacity < 1) goingTrunks.Add((thing.Place.Translation, opacity));
+            else if (thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             else if (opacity < 1 && !thing.FadesWithRoot && !isVehicle && Matrix4x4.Invert(thing.Place, out var toSeat))
                 goingSeats.Add((toSeat, HullOf(thing), thing.Place.Translation, opacity));
-            else if (goneTrunks.Count > 0 && thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));
             // What the camera is in would be cut open meanwhile.
             float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, followed.Centre, thing) : 0;
             if (root != null && root == followed.Load) least = ShaderConstants.FaintShare;

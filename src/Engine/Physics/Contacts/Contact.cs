@@ -22,6 +22,9 @@ public readonly struct Contact
     /// </summary>
     public required Vector3 RelativeVelocity { get; init; }
 
+    /// <summary>The other's velocity before the collision changed it.</summary>
+    public Vector3 OtherVelocity => Velocity + RelativeVelocity;
+
     public Body? OtherBody => Other.Body;
 
     /// <summary>The first contact point.</summary>

@@ -54,11 +54,17 @@ public sealed class ChannelManager : Component, IChannelManager
             if (sounds.Remove(soundId)) return;
     }
 
+    public bool TryGetHero(out Vector3 place)
+    {
+        place = default;
+        return World.Companion<LiveContexts>().Find<ISoundFocus>()?.TryGetSoundFocus(out place) == true;
+    }
+
     private int FindLeaving(List<int> sounds, SoundCategory category, Vector3 position)
     {
         float blend = category.HasPlace ? 1 : 0;
         var player = Vector3.Zero;
-        bool countsDistance = blend > 0.5f && World.Companion<LiveContexts>().Find<ISoundFocus>()?.TryGetSoundFocus(out player) == true;
+        bool countsDistance = blend > 0.5f && TryGetHero(out player);
         float newDistance = countsDistance ? blend * Vector3.Distance(position, player) : 0;
         float farthestDistance = Math.Max(blend * MaxCriticalRadius, newDistance);
         float loopReach = Math.Max(newDistance * ClearlyFarther, newDistance + LeastLead);

@@ -11,4 +11,7 @@ public interface IChannelManager : IBean
 
     /// <summary>Frees the channel of a sound that has ended.</summary>
     void ClearChannelFrom(int soundId);
+
+    /// <summary>Finds where the hero hears and makes his sounds, if he is about.</summary>
+    bool TryGetHero(out Vector3 place);
 }

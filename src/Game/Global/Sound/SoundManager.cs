@@ -259,7 +259,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     /// <summary>Whether a sound is the hero's own, such as a shot or a wound, or one that he must hear. Others make room for it.</summary>
     private bool Leads(SoundCategory category, Vector3 position)
-        => category.Leads > 0 && World.Companion<LiveContexts>().Find<ISoundFocus>() is { } focus && focus.TryGetSoundFocus(out var hero)
+        => category.Leads > 0 && channelManager.TryGetHero(out var hero)
             && Vector3.Distance(position, hero) < category.LeadsWithin;
 
     private Playback Create(int id, RuntimeSoundInfo sound, Vector3 position, float additionalLength)

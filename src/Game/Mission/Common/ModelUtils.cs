@@ -58,7 +58,7 @@ public static class ModelUtils
     /// Whether something heavy that touches somebody stands or hardly rolls, as a car that others lean on. However fast he came, it has not struck him.
     /// </summary>
     public static bool IsMereTouch(in Contact collision)
-        => collision.OtherBody is { Mass: >= MinMassForMultiplier } && (collision.Velocity + collision.RelativeVelocity).Length() < HardlyRolling;
+        => collision.OtherBody is { Mass: >= MinMassForMultiplier } && collision.OtherVelocity.Length() < HardlyRolling;
 
     /// <summary>Moves a body while its limbs stay where they are seen; they follow as the old pose dies away.</summary>
     public static void MoveUnderPose(Animator animator, Vector3 position, Quaternion rotation)

@@ -74,6 +74,10 @@ public sealed class PedestrianController
     private float transitionTime, searchTime = -1, stepTimer = StepLength, groundHeight, turn;
     private double nextRaycastOnGroundTime, nextLaneTime, atKerbSince;
     private bool isMoving, isHurried, isStill, isBesideVehicle;
+
+    /// <summary>Whether a vehicle stands right before his shoulders, which are wider than what he looks at. He would shove it along, also as he turns.</summary>
+    private bool isAtVehicle;
+
     private int detours;
     private Vector3? lens;
     private Vector3 shove;
@@ -128,10 +132,6 @@ public sealed class PedestrianController
     private Clock Clock => presenterInstance.Clock;
     private World World => presenterInstance.World;
     private Probe SensorBox => Probe.Box(presenterInstance.SensorForward.Position, sensorSize, Transform.Rotation);
-
-    /// <summary>Whether a vehicle stands right before his shoulders, which are wider than what he looks at. He would shove it along, also as he turns.</summary>
-    private bool IsAtVehicle => isBesideVehicle && !IsOnCrossing && World.Physics.Touches(
-        Probe.Box(Transform.ToWorld(new(0, 1, 0.25f)), Shoulders, Transform.Rotation), World.Layers.Mask(MissionLayers.Vehicle));
 
     private bool IsOnCrossing => lastRoadPoint is { IsCrossing: true } && nextRoadPoint is { IsCrossing: true };
 
@@ -293,7 +293,7 @@ public sealed class PedestrianController
 
     private void BeginSearch(State side, float after)
     {
-        bool isHeldUp = IsAtVehicle || IsAhead(World.Layers.Mask(MissionLayers.Vehicle));
+        bool isHeldUp = isAtVehicle || IsAhead(World.Layers.Mask(MissionLayers.Vehicle));
         if (isHeldUp && lastRoadPoint != null && (IsOnCrossing || ++detours > MostDetours))
         {
             // He and the car would wait for each other.
@@ -463,7 +463,7 @@ public sealed class PedestrianController
             && World.Physics.Ray(middle, -Vector3.UnitY, GroundRayLength, ground).Found;
     }
 
-    private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles) || IsAtVehicle;
+    private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles) || isAtVehicle;
 
     /// <param name="kinds">Layers of which only the obstacles count.</param>
     private bool IsAhead(LayerMask kinds) => World.Physics.Touches(SensorBox, obstacles with { Layers = obstacles.Layers & kinds });
@@ -479,7 +479,9 @@ public sealed class PedestrianController
             else if (nextRoadPoint != null) groundHeight = lane.HeightAt(position);
             isBesideVehicle = World.Physics.Touches(Probe.Sphere(position + Vector3.UnitY, BesideVehicle), World.Layers.Mask(MissionLayers.Vehicle));
         }
-        float speed = animator.Speed.Y > 0 && IsAtVehicle ? 0 : animator.Speed.Y;
+        isAtVehicle = isBesideVehicle && !IsOnCrossing
+            && World.Physics.Touches(Probe.Box(Transform.ToWorld(new(0, 1, 0.25f)), Shoulders, Transform.Rotation), World.Layers.Mask(MissionLayers.Vehicle));
+        float speed = isAtVehicle ? MathF.Min(animator.Speed.Y, 0) : animator.Speed.Y;
         var next = position + (Transform.Forward * speed + shove * PressSpeed) * Clock.Delta;
         shove = Vector3.Zero;
         next.Y = Numbers.Toward(position.Y, groundHeight, ClimbSpeed * Clock.Delta);

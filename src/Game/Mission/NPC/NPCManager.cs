@@ -53,6 +53,9 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     /// <summary>Speed of the hero in metres a second below which whoever jumps aside only makes room for him, and minds nothing.</summary>
     private const float PolitePace = 2;
 
+    /// <summary>Share of his way that a danger must have in common with the hero's to be his doing. Others also drive people aside.</summary>
+    private const float SameWay = 0.9f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private NPCStates states = null!;
@@ -373,12 +376,13 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     private void LeapAndTakeOffence(NPCContainer npc, Vector3 dangerDirection)
     {
         var hero = playerManager.GetPlayerPosition();
-        bool makesRoom = playerManager.GetPlayerVelocity().Length() < PolitePace;
+        var velocity = playerManager.GetPlayerVelocity();
+        bool makesRoom = velocity.Length() < PolitePace, isFromHero = Vector3.Dot(velocity.Unit(), dangerDirection) > SameWay;
         npc.Controller.SetMovementPoint(hero);
         var aside = playerManager.IsPlayerCarDrive() ? (npc.GetInstancePosition() - hero).Along(dangerDirection) : Vector3.Zero;
         npc.Controller.JumpAside(aside, () =>
         {
-            if (makesRoom) return;
+            if (makesRoom || !isFromHero) return;
             if (npc.Info.Fraction == FractionType.Police)
                 policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
             else if (npc.Info.Fraction != FractionType.Civilian) npc.Status.AttackedByID(playerManager.GetPlayerID());

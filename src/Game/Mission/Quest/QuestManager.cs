@@ -123,7 +123,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
         mapPoints = context.InjectDependenciesTo(new QuestMapPointsContainer(World, archetypes));
         starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints, archetypes));
-        mapPoints.FindHindrance = starter.FindHindrance;
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
         lost = context.InjectDependenciesTo(new LostQuest(World, mapPoints, StartAgain));
@@ -596,7 +595,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public int GetQuestMapMarkId(string questId) => mapPoints.Find(questId)?.Id ?? -1;
 
-    public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => mapPoints.GetQuestMapInfoByMapId(mapMarkId, isSelected);
+    public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => mapPoints.GetQuestMapInfoByMapId(mapMarkId, isSelected, starter.FindHindrance);
 
     public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest, notifications.Task) : null;
 

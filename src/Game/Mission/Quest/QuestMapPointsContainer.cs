@@ -56,9 +56,6 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
     private string gameMode = "";
     private bool requiredStartPointsState = true;
 
-    /// <summary>Finds the text key that says why no menu can bring him to a quest now.</summary>
-    public Func<QuestRecord, string?>? FindHindrance { get; set; }
-
     public void SetUp(string gameMode)
     {
         // A lock that he has just paid for must be off.
@@ -125,13 +122,14 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
 
     public string IconOf(QuestRecord quest) => globalQuestManager.Book.LineOf(quest.QuestId)?.IconOf(quest) ?? quest.QuestSprite ?? DefaultQuestIcon;
 
-    public IBaseMapInfo? GetQuestMapInfoByMapId(int questMapId, bool iconSelected)
+    /// <param name="findHindrance">Finds the text key that says why no menu can bring him to a quest now.</param>
+    public IBaseMapInfo? GetQuestMapInfoByMapId(int questMapId, bool iconSelected, Func<QuestRecord, string?> findHindrance)
     {
         if (Find(questMapId) is not { } point) return null;
         if (!iconSelected) return point.MapInfo;
         point.MapInfo = GetQuestMapInfoByQuest(point.QuestInstance);
         // What passes is only said on the card: the marker keeps its lock for what he lacks.
-        return FindHindrance?.Invoke(point.QuestInstance) is { } hindrance ? GetQuestMapInfoByQuest(point.QuestInstance, hindrance: hindrance) : point.MapInfo;
+        return findHindrance(point.QuestInstance) is { } hindrance ? GetQuestMapInfoByQuest(point.QuestInstance, hindrance: hindrance) : point.MapInfo;
     }
 
     /// <param name="task">What is to be done in a running quest. By default the card says what it is about.</param>

@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
@@ -101,6 +102,24 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.TakeWheel(car);
         Ring.Run(0.1);
         Assert.Equal(stars, square.Wanted.Stars);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_constable_who_leaps_aside_only_minds_the_hero_if_it_was_from_him(bool isFromHero)
+    {
+        int constable = square.Put(Ring.Constable, 6, 12).GetInstanceID();
+        bool isWarned = false;
+        square.Yard.Hold("W+Shift", 1.5, () =>
+        {
+            if (isWarned || Ring.Hero.Z < 3) return;
+            isWarned = true;
+            square.Yard.Find<IUniversalDialer>().Dial<IEvadeCarCollision>(constable).JumpAside(constable, isFromHero ? Vector3.UnitZ : Vector3.UnitX, forceJump: true);
+        });
+        Assert.True(isWarned);
+        Ring.Run(3);
+        Assert.Equal(isFromHero, square.Wanted.Points > 0);
     }
 
     [Fact]

@@ -108,13 +108,8 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
 
     private void Begin()
     {
-        if (state != ControllerState.WaitPseudoActivityTriggered || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
-        if (!IsHeroFree)
-        {
-            // It would wait for him, and begin as he wakes up.
-            state = ControllerState.Completed;
-            return;
-        }
+        if (state != ControllerState.WaitPseudoActivityTriggered || !IsHeroFree) return;
+        if (gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
         DeInit();
         state = ControllerState.DuringQuest;
         questDataAdapter.GetQuestPropertyReceiver().SetQuestSourcePoint(pseudoActivityPosition);

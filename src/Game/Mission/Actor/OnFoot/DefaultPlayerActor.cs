@@ -589,7 +589,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// Leaves only the speed that the other one brings. A sprint and the steps of a passer-by who comes towards him would together be hard enough
     /// to hurt, and on a busy path he would lose his health to people who do nothing to him.
     /// </summary>
-    private static Contact WithoutOwnSpeed(in Contact collision) => collision with { RelativeVelocity = collision.RelativeVelocity + collision.Velocity };
+    private static Contact WithoutOwnSpeed(in Contact collision) => collision with { RelativeVelocity = collision.OtherVelocity };
 
     /// <summary>
     /// Subtracts his own jumping speed from an impact, which does no damage; that of a lorry he jumped from, or of whatever comes at him, does.

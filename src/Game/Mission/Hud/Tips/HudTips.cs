@@ -257,7 +257,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     /// <summary>False while the tip's subject is out of place, and for one that names what fingers do not have.</summary>
     private bool IsUseful(BaseTip tip) => tip.Applies && !IsPutOff(tip) && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)
-        && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()))
+        && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()) || tip is { Subject: null } && tip.GetTipName() == TipType.Story)
         && FitsQuest(tip);
 
     /// <summary>Whoever plays a quest needs no way to one, and who plays none no words on what holds in one.</summary>

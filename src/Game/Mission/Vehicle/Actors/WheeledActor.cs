@@ -108,7 +108,7 @@ public abstract class WheeledActor : DrivingActor
     protected override void ProcessDrive()
     {
         sounds.Process(Clock.Delta);
-        jumpAside.ProcessUpdate(Clock.Delta, IsPlayerDead ? 0 : Inputs.Move.Y * PushedWay, pushes: true);
+        jumpAside.ProcessUpdate(Clock.Delta, IsPlayerDead ? 0 : (Car.Vehicle.AccelInput - Car.Vehicle.BrakeInput) * PushedWay, pushes: true);
     }
 
     protected override void StepDrive()
