@@ -56,6 +56,11 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// </summary>
     private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2, ClothSize = 6;
 
+    /// <summary>
+    /// The same distances for what hangs across a street, with up to the diagonal in metres: a camera above a van would look at a sheet in place of the road.
+    /// </summary>
+    private const float HangingGone = 3.4f, HangingWhole = 5, HangingSize = 10;
+
     /// <summary>Height in metres up to which a thing is flat, and how near to its middle a trunk rises from it, as one does from a grating.</summary>
     private const float FlatHeight = 0.1f, AtFoot = 0.3f;
 
@@ -261,7 +266,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     /// <summary>Whether a thing that hides the subject vanishes. A house only gets a gap.</summary>
     private static bool GoesAsWhole(in DrawnThing thing, float radius)
-        => thing.IsHull || thing.Stem.X > 0 || thing.Source == null && (radius < FurnitureRadius || IsCloth(thing));
+        => thing.IsHull || thing.Stem.X > 0 || thing.Source == null && (radius < FurnitureRadius || IsCloth(thing) || IsHanging(thing));
+
+    private static bool IsHanging(in DrawnThing thing)
+        => thing.Source == null && thing.Bounds is var box && box.Min.Y > ClothHeight && box.Size.Length() < HangingSize;
 
     private static bool IsCloth(in DrawnThing thing)
         => thing.Source == null && thing.Bounds is var box && box.Max.Y > ClothHeight && box.Size.Length() < ClothSize;
@@ -311,12 +319,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         // PERF: only what begins before the subject is measured, which takes an inverse matrix. Even at twice its model's size the rest is clear.
         if (thing.IsHull && fromBall < line.Length && HullOf(thing) is var hull && (thing.Source is { Hull: null } || hull.Size.X < TwoWheeler))
             clearance = MathF.Min(clearance, (ToHull(thing, line.Eye) / line.Length - LooseGone) / (LooseWhole - LooseGone));
-        return fromBall < ClothWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, line.Eye, radius)) : clearance;
+        return fromBall < HangingWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, line.Eye, radius)) : clearance;
     }
 
     /// <summary>The same for what the camera passes through while it follows somebody.</summary>
     private static float ClearanceOfFurniture(in DrawnThing thing, Vector3 eye, float radius)
     {
+        if (IsHanging(thing)) return (ToHull(thing, eye) - HangingGone) / (HangingWhole - HangingGone);
         if (IsCloth(thing)) return (ToHull(thing, eye) - ClothGone) / (ClothWhole - ClothGone);
         return thing.Source == null && radius < FurnitureRadius ? FurnitureClearance(thing, eye) : 1;
     }

@@ -78,7 +78,7 @@ public sealed class KitDisplay : Component, IPostResolved
         bool isHurt = playerManager.GetPlayerHP() < NeededBelow * playerManager.GetPlayerMaxHP();
         SetHealVisible(isHurt);
         SetArmorVisible(isHurt && kits[1].Count > 0 && playerManager.GetPlayerArmor() < NeededBelow * playerManager.GetPlayerMaxArmor());
-        SetRepairVisible(isVehicleDamaged);
+        SetRepairVisible(isVehicleDamaged && kits[2].Count > 0);
         stamina.Toggle(kits[3].Count > 0 && playerManager.GetPlayerStamina() < BreathlessBelow * playerManager.GetPlayerMaxStamina());
     }
 }
