@@ -119,9 +119,10 @@ public sealed class MapCamera
         if (wanted is { } view) Open((OffTheSea(view.Centre, view.Range), view.Range, isChosen ? place : target));
     }
 
-    /// <summary>Glides to a view around a point that is wide enough for these places, and never narrower than the present one.</summary>
-    public void Show(Vector2 centre, IReadOnlyList<Vector2> places)
+    /// <summary>Glides to a view around a point, with the crosshair on it, that is wide enough for these places, and never narrower than the present one.</summary>
+    public void Show(Vector2 point, IReadOnlyList<Vector2> places)
     {
+        var centre = point;
         var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
         float range = MapRange;
         foreach (var place in places) range = Math.Max(range, RangeFor(Vector2.Transform(place - centre, turn)));
@@ -132,7 +133,7 @@ public sealed class MapCamera
             float way = Vector2.Transform(place - centre, turn).Y, beyond = MathF.Abs(way) - (1 - FlagHeight) * range;
             if (beyond > 0) centre += FromView(new(0, MathF.CopySign(beyond, way)));
         }
-        wanted = (centre, range, centre);
+        wanted = (centre, range, point);
     }
 
     /// <summary>Glides sideways until the banner about a place no longer covers it.</summary>

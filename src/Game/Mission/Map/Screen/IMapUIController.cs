@@ -28,8 +28,8 @@ public interface IMapUIController : IUIController
     /// <summary>Sets the player's mark, and with it a route, to the chosen mark, or takes it away from there.</summary>
     void ShowWayClicked();
 
-    /// <summary>Brings the nearest marks of a filter into view.</summary>
-    /// <param name="goesThere">Puts the nearest one that is open to the player into the middle, under the crosshair.</param>
+    /// <summary>Brings the nearest marks of a filter into view, and where the story goes on.</summary>
+    /// <param name="goesThere">Puts that, else the nearest one that is open to the player, into the middle, under the crosshair.</param>
     void ShowNearest(IconSortButtonType type, bool goesThere);
 
     /// <summary>

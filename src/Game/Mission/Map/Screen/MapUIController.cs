@@ -179,7 +179,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
             if (goesThere) camera.ShowHome();
             return;
         }
-        var nearest = mapManager.Chart.Marks.Where(mark => mark.SpritePack.SortButtonTypes.Contains(type)).OrderBy(IsClosed)
+        int? story = localQuestManager?.FindNextOfStory();
+        var nearest = mapManager.Chart.Marks.Where(mark => mark.SpritePack.SortButtonTypes.Contains(type)).OrderBy(mark => mark.ID != story).ThenBy(IsClosed)
             .ThenBy(mark => Vector2.Distance(mark.Position.To2D(), camera.Followed)).Take(NearestShown).Select(mark => mark.Position.To2D()).ToList();
         if (nearest.Count > 0) camera.Show(goesThere ? nearest[0] : camera.Centre, [.. nearest, camera.Followed]);
     }
