@@ -792,6 +792,15 @@ public sealed class FightTests(ITestOutputHelper output)
         Dye? Sign() => marks.Marks.FirstOrDefault(mark => mark.TargetID == gull.Id)?.Alarm;
     }
 
+    [Fact]
+    public void Nobody_ducks_from_fists()
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 0.5f, 1.1f), new(12, 1, 0.6f));
+        ring.Spawn("NPC/Boxing/Gull", 0, 14);
+        ring.Run(4, () => Assert.False(ring.Yard.Find<DefaultPlayerActor>().IsAtCover));
+    }
+
     [Theory, InlineData(1.2f), InlineData(1.6f)]
     public void Behind_a_car_he_ducks_after_each_burst_and_fires_over_it_once_he_is_up(float height)
     {

@@ -94,12 +94,15 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     /// <summary>
     /// Whether something low stands between him and the nearest of his attackers, all of whom are far enough away. Those whom houses hide don't count:
-    /// nobody ducks on a roof from a gang in the street.
+    /// nobody ducks on a roof from a gang in the street, nor from fists alone.
     /// </summary>
     private bool IsBehindCover()
     {
         var feet = actor.Body.GetTransform().Position;
-        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), feet, Farthest, places);
+        int hero = playerManager.GetPlayerID();
+        places.Clear();
+        foreach (var side in attackers)
+            if (side.HasGuns(hero)) side.AddAttackers(hero, feet, Farthest, places);
         bool isClose = false;
         float nearestCovered = float.PositiveInfinity, nearestOpen = float.PositiveInfinity;
         standingShare = Middle;

@@ -320,6 +320,8 @@ public sealed class FightTurns : Component, IAttackers
         return count;
     }
 
+    public bool HasGuns(int target) => CountGunmen(target) > 0;
+
     public bool IsBrawling(int target)
     {
         foreach (var attacker in attackers)

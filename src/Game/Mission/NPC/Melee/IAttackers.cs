@@ -15,6 +15,9 @@ public interface IAttackers : IBean
     /// <summary>How many aim at a target or wait for their turn to. None on a side without guns.</summary>
     int CountGunmen(int target) => 0;
 
+    /// <summary>Whether those who attack a target would hit it from afar.</summary>
+    bool HasGuns(int target) => true;
+
     /// <summary>Whether somebody comes to blows with a target, or is on his way to. False on a side without fists.</summary>
     bool IsBrawling(int target) => false;
 
