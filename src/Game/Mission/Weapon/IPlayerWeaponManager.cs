@@ -60,6 +60,11 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
 
     void SetLockSwitch(bool isLocked, ShotSlot slot);
 
+    /// <summary>Tells the player that a locked channel has no weapon for him, or none but the one that he holds.</summary>
+    /// <param name="wanted">The one that he would have taken, if there is any.</param>
+    /// <param name="slot">The channel.</param>
+    void Refuse(WeaponInfo? wanted, ShotSlot slot);
+
     /// <summary>Whether the ammo of what he holds is endless.</summary>
     bool IsInfinityAmmo(ShotSlot slot);
 

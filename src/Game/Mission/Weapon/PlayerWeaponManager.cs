@@ -132,7 +132,11 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public void SwitchWeapon(ShotSlot slot, bool forward)
     {
-        if (IsSwitchLock(slot)) return;
+        if (IsSwitchLock(slot))
+        {
+            if (FindNext(this[slot], forward) is { } wanted && wanted != GetHeldWeapon(slot)) Refuse(wanted, slot);
+            return;
+        }
         TakeNext(this[slot], forward);
         this[slot].Repeat();
     }
@@ -214,6 +218,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     public bool IsSwitchLock(ShotSlot slot) => this[slot].IsSwitchLocked || this[slot].Mounted != null;
 
     public void SetLockSwitch(bool isLocked, ShotSlot slot) => this[slot].IsSwitchLocked = isLocked;
+
+    public void Refuse(WeaponInfo? wanted, ShotSlot slot) => eventController.RaiseEvent<WeaponRefusedEvent>(new() { Slot = slot, Weapon = wanted });
 
     public bool IsDry(WeaponInfo weapon) => spareGun.IsDry(weapon);
 
@@ -360,16 +366,21 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     private void TakeNext(FireChannel channel, bool forward)
     {
+        if (FindNext(channel, forward) is not { } next) return;
+        Equip(next, channel.Slot);
+        shopManager.SetCurrentWeaponName(channel.IsSwitchLocked ? "" : next.GetName());
+    }
+
+    private WeaponInfo? FindNext(FireChannel channel, bool forward)
+    {
         var held = channel.Hand?.GetRangeWeaponConfig();
         var driver = channel.Mounted == null && Actor?.IsPlayerVehicleDrive() == true ? Actor : null;
         // Whoever loses his only pistol at the wheel is left with his fists.
         var candidates = GetWeapons(channel.Slot, weapon => driver?.IsCanEquip(weapon) != false || (held == null && weapon.WeaponSlot == WeaponSlot.Fist));
-        if (candidates.Count == 0) return;
+        if (candidates.Count == 0) return null;
         candidates = [.. candidates.OrderBy(weapon => Array.IndexOf(WeaponSlots.Round, weapon.WeaponSlot))];
         int index = held == null ? -1 : candidates.IndexOf(held);
-        var next = candidates[forward ? (index + 1) % candidates.Count : index > 0 ? index - 1 : candidates.Count - 1];
-        Equip(next, channel.Slot);
-        shopManager.SetCurrentWeaponName(channel.IsSwitchLocked ? "" : next.GetName());
+        return candidates[forward ? (index + 1) % candidates.Count : index > 0 ? index - 1 : candidates.Count - 1];
     }
 
     private void Uncover(FireChannel channel)
@@ -429,6 +440,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         if (isPressed && !AcceptsPress(slot))
         {
             channel.WaitsUntil = channel.IgnoresInput ? null : double.PositiveInfinity;
+            if (channel.IgnoresInput) Refuse(GetHeldWeapon(slot), slot);
             return;
         }
         // A tap, unless a press that counts at once takes its place.

@@ -8,6 +8,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Lists;
 using Halyard.Game.Mission.Equipment.Selector;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Player;
@@ -71,6 +72,30 @@ public sealed class SelectorTests
         }
 
         Assert.Equal("Weapon/Pistol/P20", InHand(yard));
+    }
+
+    /// <summary>"List" is a click in the selector, which then makes way for the notice.</summary>
+    [Theory]
+    [InlineData("Q", "Bare Hands")]
+    [InlineData("List", "Small Pistol")]
+    [InlineData("G", "Conker")]
+    public void A_weapon_that_a_quest_keeps_from_him_says_so_when_he_wants_it(string way, string weapon)
+    {
+        using var yard = Yard.WithQuests();
+        yard.World.Commands.Run("give Weapon/Throw/Grenade 2");
+        yard.World.Commands.Run("quest start Yard/Porter");
+        yard.Run(1);
+        string? lent = InHand(yard);
+        var strip = yard.Find<IGameNotificationsUIController>();
+        Assert.NotEqual("Fight/NotNow", strip.Shown?.LocalName.Key);
+        if (way == "List")
+        {
+            var screen = Open(yard);
+            using (yard.World.Enter()) screen.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == Pistol).Button.Push();
+        }
+        else Tap(yard, way);
+        yard.Run(0.2);
+        Assert.Equal((lent, "Fight/NotNow", weapon), (InHand(yard), strip.Shown?.LocalName.Key, strip.Shown?.LocalName.Args?[0]));
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -15,6 +15,9 @@ public interface IWeaponSelectorController : IUIController, IOpenViewSource
     /// <summary>Puts the weapon of a slot into the hero's hand, unless he has to keep the one that he holds.</summary>
     void SelectItem(WeaponSlot slot);
 
+    /// <summary>Whether he has to keep the weapon that he holds. Whoever has locked it then says why.</summary>
+    bool Refuses(WeaponInfo wanted);
+
     /// <summary>Puts an equipped weapon into the hero's hand, unless he can't use it now.</summary>
     void TakeInHand(string weaponName);
 
@@ -56,6 +59,13 @@ public sealed class WeaponSelectorController : BaseUIController, IWeaponSelector
         if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == slot) is not [var first, ..]) return;
         playerWeaponManager.Equip(first, ShotSlot.Shoot);
         eventController.RaiseEvent<OpenViewEvent>(new(commonGameView));
+    }
+
+    public bool Refuses(WeaponInfo wanted)
+    {
+        if (!playerWeaponManager.IsSwitchLock(ShotSlot.Shoot) || wanted == InHand) return false;
+        playerWeaponManager.Refuse(wanted, ShotSlot.Shoot);
+        return true;
     }
 
     public void TakeInHand(string weaponName)

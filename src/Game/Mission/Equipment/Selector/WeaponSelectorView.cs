@@ -15,7 +15,6 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
@@ -57,7 +56,6 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IShopUIController shopUIController = null!;
-    [Inject] private ISoundManager soundManager = null!;
     [Inject] private IWeaponModsManager weaponModsManager = null!;
     [Inject] private IWeaponProgressionTracker progressionTracker = null!;
     [Inject] private IWeaponModsView weaponModsView = null!;
@@ -200,12 +198,13 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
 
     private void OnInventoryItemButtonClick(string itemName)
     {
-        if (!slotsManager.IsItemEquipped(itemName))
+        if (weaponSelectorController.Refuses(boughtWeapons.Find(weapon => weapon.GetName() == itemName)!))
         {
-            if (playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) soundManager.Play(SoundType.Refused, 0);
-            else shopUIController.OnEquipItemByName(itemName);
+            // The reason is told in the city.
+            Close();
+            return;
         }
-
+        if (!slotsManager.IsItemEquipped(itemName)) shopUIController.OnEquipItemByName(itemName);
         weaponSelectorController.TakeInHand(itemName);
         RefreshPanel();
         Highlight(itemName);

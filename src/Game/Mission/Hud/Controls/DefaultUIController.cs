@@ -8,6 +8,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
@@ -35,6 +36,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private IVehicleView[]? vehicleViews;
     private SlowUpdateProc updaterVisualThrowLock = null!;
@@ -53,11 +55,10 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         updaterVisualThrowLock = new(UpdateThrowLock, UpdateVisualThrowLockIntervalSeconds);
         PlayerWeaponManager.AddListener<ChangeWeaponEvent>(WeaponChanged, EventContextType.Scene);
         PlayerWeaponManager.AddListener<ChangeAmmoCountEvent>(WeaponChanged, EventContextType.Scene);
+        PlayerWeaponManager.AddListener<WeaponRefusedEvent>(TellOfLock, EventContextType.Scene);
         inputManager.SubscribeToInputEvent(InputType.Throw, value =>
         {
-            if (value <= 0 || !IsOpened || !canThrow) return;
-            if (PlayerWeaponManager.IsIgnoreInput(ShotSlot.Throw)) TellOfTask();
-            else if (!isHaveThrowAmmo) OfferThrowShop();
+            if (value > 0 && IsOpened && canThrow && !isHaveThrowAmmo && !PlayerWeaponManager.IsIgnoreInput(ShotSlot.Throw)) OfferThrowShop();
         }, callWithLastInput: false);
         slotsManager.AddListener<SlotsEquipmentEvent>(news =>
         {
@@ -139,6 +140,16 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     {
         if (shopManager.IsLocked()) return;
         canvasManager.OpenGlobalView(GlobalView.Shop, [(object?)PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Throw) ?? ShopCategory.Grenade]);
+    }
+
+    /// <summary>Says that a weapon has to wait until the quest is over. That a vehicle's gun covers his own, one sees.</summary>
+    private void TellOfLock(PlayerWeaponEventParameters refused)
+    {
+        // Whoever only clicks on would hear it at each press.
+        if (!PlayerWeaponManager.IsIgnoreInput(refused.Slot)) soundManager.Play(SoundType.Refused, 0);
+        if (PlayerWeaponManager.GetEquippedWeapon(refused.Slot) != PlayerWeaponManager.GetHeldWeapon(refused.Slot)) return;
+        if (refused.Weapon is { } weapon) TellOfTask("Fight/NotNow", localizationManager.Translate(weapon.GetName()));
+        else TellOfTask();
     }
 
     /// <summary>Answers whoever has nothing to throw. The shop is offered, for he may be in the middle of a fight.</summary>

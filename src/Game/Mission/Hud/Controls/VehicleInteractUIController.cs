@@ -97,7 +97,10 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
     protected void UpdateInteractButton() => ShowInteractButton(wishedInteractButtonStatus && IsInteractAllowed);
 
     /// <summary>Answers a key that the running quest has locked.</summary>
-    protected void TellOfTask() => notification.CreateNotification(SituationType.TaskFirst, "TaskFirst", [], RefusalSeconds);
+    /// <param name="key">What the notice says.</param>
+    /// <param name="values">The values in that text.</param>
+    protected void TellOfTask(string key = "TaskFirst", params object[] values)
+        => notification.CreateNotification(SituationType.TaskFirst, key, values, RefusalSeconds);
 
     /// <summary>Repeats a press that came before the button was back, or the key would seem to be broken.</summary>
     private void RememberPress()

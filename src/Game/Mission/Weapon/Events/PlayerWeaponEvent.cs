@@ -16,6 +16,9 @@ public abstract class EndReloadEvent : PlayerWeaponEvent;
 
 public abstract class PlayerAttackEvent : PlayerWeaponEvent;
 
+/// <summary>The player wants a weapon that he may not use now, for example because a quest has lent him another one.</summary>
+public abstract class WeaponRefusedEvent : PlayerWeaponEvent;
+
 public readonly record struct PlayerWeaponEventParameters
 {
     public ShotSlot Slot { get; init; }
