@@ -112,7 +112,13 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     public void HitMelee(HitParams hit)
     {
-        if (!IsHero(hit.OwnerId) || IsHero(hit.OtherId) || hit.IsContainsOptionalCondition(HitCondition.IsMissed)) return;
+        if (!IsHero(hit.OwnerId) || IsHero(hit.OtherId)) return;
+        if (hit.IsContainsOptionalCondition(HitCondition.IsMissed))
+        {
+            // Whoever only just gets away from a blow finds no rest.
+            Health.Use(player.Clock.Now);
+            return;
+        }
         if (!Health.IsFrozen && policeManager.IsPlayerGivingUp() && policeManager.WouldArrest(hit.OtherId)
             && !policeManager.LeavesTimeToRun(hit.OtherId))
         {

@@ -49,6 +49,31 @@ public sealed class HarmTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Health_comes_back_two_seconds_after_the_last_blow_at_the_hero_also_if_that_has_missed_him()
+    {
+        using var ring = new Ring();
+        ring.Run(1);
+        Strike(10, HitCondition.None);
+        ring.Run(1.5);
+        Strike(0, HitCondition.IsMissed);
+        float left = ring.Yard.Player.GetPlayerHP();
+        ring.Run(1.9);
+        Assert.Equal(left, ring.Yard.Player.GetPlayerHP());
+        ring.Run(0.5);
+        Assert.InRange(ring.Yard.Player.GetPlayerHP(), left + 0.1f, left + 2);
+
+        void Strike(float damage, HitCondition outcome)
+        {
+            var blow = new HitParams
+            {
+                OwnerId = ring.HeroId, OtherId = 9999, Damage = damage, DamageType = DamageType.Blunt, HitPos = ring.Yard.Place, HitDir = Vector3.UnitZ,
+            };
+            blow.ChangeOptionalCondition(outcome, true);
+            ring.Do(() => ring.Yard.Player.HitMelee(blow));
+        }
+    }
+
+    [Fact]
     public void A_man_who_is_kicked_off_a_roof_is_beaten_by_the_hero()
     {
         using var ring = new Ring(width: 16);

@@ -42,6 +42,10 @@ public sealed class FightTurns : Component, IAttackers
     private const float HaleShare = 0.7f;
     private const int PairLevel = 3;
 
+    /// <summary>Seconds without a step out of anybody's reach after which he only stands and strikes, and the same share for him.</summary>
+    private const double Stubbornness = 4;
+    private const float StubbornHaleShare = 0.3f;
+
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
     private const double Notice = 0.25;
 
@@ -64,6 +68,9 @@ public sealed class FightTurns : Component, IAttackers
     private const int OthersForPair = 2;
     private const float OtherSide = 100;
     private const double PairDelay = 0.5, PairPause = 7, FirstPair = 3;
+
+    /// <summary>Seconds from one such pair to the next at a hero who only stands and strikes.</summary>
+    private const double StubbornPairPause = 2.5;
 
     /// <summary>While so many come to blows with one person, nobody else leaves his gun to join them.</summary>
     private const int MostBrawling = 2;
@@ -155,7 +162,8 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
     private double sceneEndedAt = double.NegativeInfinity;
-    private double heroStruckAt = double.NegativeInfinity, pairedAt = double.NegativeInfinity, kickedAt = double.NegativeInfinity;
+    private double heroStruckAt = double.NegativeInfinity, heroSteppedAt = double.NegativeInfinity;
+    private double pairedAt = double.NegativeInfinity, kickedAt = double.NegativeInfinity;
     private int kicksInRow;
     private readonly List<(int Fighter, double At)> stopped = [];
     private (int Fighter, bool BreaksGuards, double At) rash = (RuntimeIDUtils.UndefinedID, false, double.NegativeInfinity);
@@ -474,7 +482,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="isLong">Whether his weapon is so heavy that others can use the time.</param>
     public void NoteStrike(int fighter, int target, bool isLong)
     {
-        NoteRetreat(fighter);
+        ForgetStrikes(fighter);
         strikes.Add((fighter, target, Clock.Now, isLong));
         if (fighter == playerManager.GetPlayerID()) heroStruckAt = Clock.Now;
     }
@@ -482,8 +490,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Notes that somebody no longer strikes, but gets away.</summary>
     public void NoteRetreat(int fighter)
     {
-        for (int i = strikes.Count - 1; i >= 0; i--)
-            if (strikes[i].Fighter == fighter || Clock.Now - strikes[i].At > HoundedMemory) strikes.RemoveAt(i);
+        ForgetStrikes(fighter);
+        if (fighter == playerManager.GetPlayerID()) heroSteppedAt = Clock.Now;
     }
 
     /// <summary>Notes that somebody begins a blow.</summary>
@@ -492,7 +500,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="breaksGuards">Whether no guard stops it.</param>
     public void NoteBlow(int fighter, int inRow, bool breaksGuards)
     {
-        int most = (breaksGuards ? MostHeavyInRow : MostInRow) + (MercyFor(fighter) > 0 ? BeginnersBonus : 0);
+        int most = (breaksGuards ? MostHeavyInRow : MostInRow) + (MercyFor(fighter) > 0 ? (int)MathF.Round(BeginnersBonus * Greenness) : 0);
         if (inRow > most) rash = (fighter, breaksGuards, Clock.Now);
         else if (rash.Fighter == fighter) rash.At = double.NegativeInfinity;
     }
@@ -684,6 +692,12 @@ public sealed class FightTurns : Component, IAttackers
             if (Clock.Now - stopped[i].At > StepMemory) stopped.RemoveAt(i);
     }
 
+    private void ForgetStrikes(int fighter)
+    {
+        for (int i = strikes.Count - 1; i >= 0; i--)
+            if (strikes[i].Fighter == fighter || Clock.Now - strikes[i].At > HoundedMemory) strikes.RemoveAt(i);
+    }
+
     /// <summary>
     /// Seconds that a beginner is given from one blow to the next. Nobody is spared before an audience, nor by police who no longer mean to arrest him.
     /// </summary>
@@ -700,7 +714,10 @@ public sealed class FightTurns : Component, IAttackers
     private bool MayPair(double mercy)
         => mercy == 0 || (IsHale && (expManager.GetCurrentLevel() >= PairLevel || Clock.Now - heroStruckAt > BoxingMemory));
 
-    private bool IsHale => playerManager.GetHealthShare() > HaleShare;
+    private bool IsHale => playerManager.GetHealthShare() > (IsStubborn ? StubbornHaleShare : HaleShare);
+
+    /// <summary>Whether the hero only stands and strikes, and no longer learns his first blows.</summary>
+    private bool IsStubborn => expManager.GetCurrentLevel() >= PairLevel && HasHeroStruck && Clock.Now - heroSteppedAt > Stubbornness;
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
@@ -732,7 +749,7 @@ public sealed class FightTurns : Component, IAttackers
     private bool JoinsIn(Attacker own, Attacker striker)
     {
         if (own.Target != playerManager.GetPlayerID() || Clock.Now < striker.StrikesAt + PairDelay) return false;
-        if (Clock.Now < pairedAt + PairPause && !IsRash(own.Target)) return false;
+        if (Clock.Now < pairedAt + (IsStubborn ? StubbornPairPause : PairPause) && !IsRash(own.Target)) return false;
         var hero = playerManager.GetPlayerPosition();
         return Vectors.Angle((own.Place - hero).Flat(), (striker.Place - hero).Flat()) > OtherSide;
     }
