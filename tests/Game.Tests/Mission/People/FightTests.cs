@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -21,6 +22,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Development;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
@@ -584,13 +586,13 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(health, behind.Status.CurrentHP);
     }
 
-    [Fact]
-    public void Three_with_bare_fists_foil_and_answer_the_blows_of_whoever_only_clicks_at_the_nearest()
+    [Theory, InlineData(3, 52, 90), InlineData(5, 68, 95)]
+    public void Three_with_bare_fists_foil_and_answer_the_blows_of_whoever_only_clicks_at_the_nearest(int level, float least, float most)
     {
-        float lost = new[] { 5, 5.6f, 6 }.Average(start =>
+        float lost = new[] { 5, 5.2f, 5.4f, 5.6f, 5.8f, 6 }.Average(start =>
         {
             using var ring = new Ring();
-            ring.Cheat("level 5");
+            ring.Cheat($"level {level}");
             var men = Enumerable.Range(0, 3).Select(i => ring.Spawn("NPC/Story/Committee", (i - 1) * 0.8f, start + i * 1.2f)).ToArray();
             float full = ring.Yard.Player.GetPlayerHP();
             for (double end = ring.Now + 40; men.Any(man => !man.Status.IsDead) && ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < end;)
@@ -602,7 +604,8 @@ public sealed class FightTests(ITestOutputHelper output)
             }
             return full - ring.Yard.Player.GetPlayerHP();
         });
-        Assert.InRange(lost, 25, 90);
+        output.WriteLine($"{lost:0} health lost");
+        Assert.InRange(lost, least, most);
     }
 
     [Theory, InlineData(false, 0.5, 2.2), InlineData(true, 2.7, 5)]
@@ -1625,6 +1628,26 @@ public sealed class FightTests(ITestOutputHelper output)
         });
         output.WriteLine($"{seconds:0} s, {hits} hits");
         Assert.InRange(seconds, 28, 90);
+    }
+
+    [Theory, InlineData(false, 5, 14), InlineData(true, 0, 3)]
+    public void Whoever_walks_on_while_a_boss_lays_his_beam_on_him_is_missed_and_no_two_shots_come_at_once(bool walks, int least, int most)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Spawn("NPC/BossMaf", 0, 16, NPCBehaviourType.ZombieChaseAndAttack);
+        var hits = new List<double>();
+        ring.Yard.Player.AddListener<PlayerHitEvent>(_ => hits.Add(ring.Now), EventContextType.Scene);
+        double start = ring.Now;
+        ring.Run(40, () =>
+        {
+            bool isLeft = (ring.Now - start) % 16 < 8;
+            ring.Yard.Press("A", walks && isLeft);
+            ring.Yard.Press("D", walks && !isLeft);
+        });
+        output.WriteLine(string.Join(' ', hits.Select(at => $"{at - start:0.0}")));
+        Assert.InRange(hits.Count, least, most);
+        Assert.All(hits.Zip(hits.Skip(1)), pair => Assert.True(pair.Second - pair.First > 1.6));
     }
 
     [Fact]

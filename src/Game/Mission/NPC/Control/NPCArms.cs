@@ -30,6 +30,12 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>The same for a gun whose beam he lays on his enemy first: time enough to leave his line.</summary>
     private const float SightTime = 1.1f;
 
+    /// <summary>
+    /// Seconds from one shot of a boss with such a gun to the next, while he is unhurt and as he is about to fall. Each has a beam of its own, which follows
+    /// his enemy so many seconds late: whoever steps aside is missed.
+    /// </summary>
+    private const float FirstPause = 2.8f, LastPause = 1.7f, BeamDelay = 0.35f;
+
     /// <summary>Seconds out of sight after which he has to find his target anew.</summary>
     private const double HidingTime = 0.7;
 
@@ -68,6 +74,10 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     /// <summary>Where he last saw his target.</summary>
     private Vector3 lastSeen;
+
+    /// <summary>Where the beam of a boss ends; none while he does not lay it on the hero.</summary>
+    private Vector3? beam;
+
     private (Transform? Target, double Until, bool IsSeen) vision;
     private (double Until, bool IsThere) friendInLine;
 
@@ -106,6 +116,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private SmartNPCPresenter Presenter => owner.Presenter;
     private double Now => Presenter.Clock.Now;
     private Vector3 AimPoint => ShootTarget!.Position + targetOffset;
+    private bool HasSight => CurrentWeapon is RangeNPCWeaponInfo { SightType: not VisualEffectType.None };
     private bool AimsAtHero => ShootTarget?.Object.Root == playerManager.GetPlayerTransform().Object.Root;
 
     public bool IsCurrentWeaponType(WeaponType type) => CurrentWeapon?.WeaponType == type;
@@ -217,10 +228,11 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         bool isHisTurn = owner.IsAiming && IsHisTurn();
         WaitsToFire = owner.IsAiming && !isHisTurn && HoldsGun;
         IsAboutToFire = isHisTurn && HoldsGun && !IsRechargeState && vision.IsSeen && vision.Target == ShootTarget;
-        bool hasSight = CurrentWeapon is RangeNPCWeaponInfo { SightType: not VisualEffectType.None };
-        if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + (hasSight ? SightTime : RaiseTime));
-        if (isHisTurn && hasSight && AimsAtHero && !IsRechargeState && IsShootTargetInVision() && Presenter.GetWeaponMuzzle(out var muzzle))
-            shootManager.ShowSight(currentWeaponConfig!, muzzle, AimPoint);
+        if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + (HasSight ? SightTime : RaiseTime));
+        bool sights = isHisTurn && HasSight && AimsAtHero && !IsRechargeState && Now > readyAt - SightTime && IsShootTargetInVision();
+        beam = sights && owner.Status.NPCInfo.IsBoss
+            ? Vector3.Lerp(beam ?? AimPoint, AimPoint, Numbers.Approach(BeamDelay, Presenter.Clock.Delta)) : null;
+        if (sights && Presenter.GetWeaponMuzzle(out var muzzle)) shootManager.ShowSight(currentWeaponConfig!, muzzle, beam ?? AimPoint);
         // One sees who fires next.
         pose.Hands.IsLowered = owner.IsAiming && !isHisTurn;
         // Until he has turned round, the gun goes with the body.
@@ -291,9 +303,10 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ShootHash);
         Presenter.ModelHelperInstance.Pose.Hands.Kick();
         bool isRocket = IsCurrentWeaponType(WeaponType.Projectile);
-        var goal = at ?? (AimsAtHero ? marksmanship.Aim(Presenter.ID, from, AimPoint, SightedAt, isRocket) : AimPoint);
+        var goal = at ?? (AimsAtHero ? marksmanship.Aim(Presenter.ID, from, beam ?? AimPoint, SightedAt, isRocket) : AimPoint);
         if (isRocket) shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, goal, targetDeltaPosition);
         else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (goal - from).Unit());
+        if (beam != null) readyAt = Now + Numbers.Lerp(LastPause, FirstPause, owner.Status.CurrentHP / owner.Status.MaxHP);
         if (++shotsInBurst < Burst) return;
         shotsInBurst = 0;
         if (AimsAtHero && config.Weapon is IRangeWeapon { FireRate: > Automatic } && marksmanship.IsForBursts(Presenter.ID)) readyAt = Now + BurstPause;
