@@ -12,16 +12,18 @@ using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Input.OnScreen;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Tips;
 
 /// <summary>
-/// Shows the one-time tips below the offers, one after another, with the keys of the device in use; those on fighting stand above the fight. A tip
-/// for what the hero does at the moment comes before all others.
+/// Shows the one-time tips below the offers, one after another, with the keys of the device in use; those on fighting stand above the fight, unless somebody's
+/// face is there. A tip for what the hero does at the moment comes before all others.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
@@ -39,6 +41,11 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
     /// <summary>Seconds after which something is over for which nobody has asked for a tip again.</summary>
     private const double AskedSeconds = 0.2;
+
+    /// <summary>
+    /// Metres within which he watches the face of whoever attacks him, its height above the ground, and the reference pixels that a tip keeps from it.
+    /// </summary>
+    private const float FaceReach = 30, FaceHeight = 1.6f, FaceRoom = 45;
 
     /// <summary>Tips for a touch screen: they name buttons by their words, or no control at all.</summary>
     private static readonly string[] ForFingers =
@@ -65,6 +72,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private readonly List<BaseTip> tips = [.. authored];
 
     private readonly Queue<BaseTip> waiting = new();
+    private readonly List<Vector3> attackers = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -75,6 +83,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IAttackers[] sides = null!;
 
     private Visitor visitor = null!;
     private SceneObject column = null!, aboveFight = null!;
@@ -167,6 +177,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (Shown != null && !OnOffers.Contains(Shown.GetTipName())) noticeKey.StandAside();
         if (Shown?.GetTipName() is { } shown && (shown == TipType.Walk || ForPeace.Contains(shown))) noticeKey.LetRead();
         if (Shown?.GetTipName() == TipType.Story) noticeKey.LetStorySettle();
+        if (visitor.Object.Parent == aboveFight && HidesFace(visitor.Object)) visitor.Object.SetParent(column);
         secondsLeft -= Clock.Delta;
         bool isTooLateSoon = Shown != null && needed != null && OnFight.Contains(Shown.GetTipName()) && OnGuards.Contains(needed.GetTipName());
         if (secondsLeft > (needed != null || IsPast ? ShownSeconds - ReadSeconds : 0) && Shown != null && IsUseful(Shown) && !isTooLateSoon) return;
@@ -178,7 +189,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 
         // One that somebody has asked for is not over with what he does.
         (Shown, secondsLeft, isForAction) = (next, ShownSeconds, next == needed && !waiting.Contains(next));
-        visitor.Object.SetParent(OnFight.Contains(next.GetTipName()) ? aboveFight : column);
+        visitor.Object.SetParent(OnFight.Contains(next.GetTipName()) && !HidesFace(aboveFight) ? aboveFight : column);
         Write();
         visitor.Stay();
     }
@@ -251,6 +262,21 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Whether a tip only tells what is for sale, while a quest still runs or the story has yet to say where it goes on, or has just done so.</summary>
     private bool IsBehindStory(BaseTip tip) => tip.GetTipName() == TipType.InShop
         && (noticeKey.IsStoryFresh || gameConditionManager.IsQuestActive() || waiting.Any(other => other.GetTipName() == TipType.Story && IsUseful(other)));
+
+    /// <summary>Whether an area of the screen lies over the face of somebody who attacks the hero.</summary>
+    private bool HidesFace(SceneObject area)
+    {
+        if (!area.IsActive) return false;
+        IAttackers.FindAttackers(sides, playerManager.GetPlayerID(), playerManager.GetPlayerPosition(), FaceReach, attackers);
+        var (rectangle, room) = (area.Get<Rectangle>(), new Vector2(FaceRoom));
+        foreach (var place in attackers)
+        {
+            var screen = cameraManager.WorldToScreenPoint(place + Vector3.UnitY * FaceHeight);
+            var face = rectangle.FromScreen(new(screen.X, screen.Y));
+            if (screen.Z > 0 && Vector2.Clamp(face, -room, rectangle.Extent + room) == face) return true;
+        }
+        return false;
+    }
 
     /// <summary>Whether a tip waits for the end of a fight.</summary>
     private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && noticeKey.IsInFight;
