@@ -337,11 +337,19 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         return wall.Found && MathF.Abs(wall.Normal.Y) < steepest ? new(wall.Normal, -Vector3.Dot(wall.Normal, wall.Point)) : null;
     }
 
-    /// <summary>Whether the edge of a roof hides his legs. The camera looks over it from outside, and is no farther from him than anywhere.</summary>
+    /// <summary>
+    /// Whether the edge of a roof hides his legs. The camera looks over it from outside, and is no farther from him than anywhere. A hedge or a pot before him stands
+    /// on the ground, and stays whole.
+    /// </summary>
     private bool IsBehindParapet(Transform target)
     {
-        const float knee = 0.5f;
-        return World.Physics.IsBlocked(GameCamera.Transform.Position, target.ShownPosition + Vector3.UnitY * knee, MissionLayers.CameraObstacles(World.Layers));
+        const float knee = 0.5f, outside = 0.4f, drop = 1.5f;
+        var (eye, feet, solid) = (GameCamera.Transform.Position, target.ShownPosition, MissionLayers.CameraObstacles(World.Layers));
+        var way = feet + Vector3.UnitY * knee - eye;
+        var edge = World.Physics.Ray(eye, way, way.Length(), solid);
+        if (!edge.Found) return false;
+        var before = edge.Point - way.Flat().Unit() * outside;
+        return !World.Physics.IsBlocked(before, before.WithY(feet.Y - drop), solid);
     }
 
     private void FollowQuality() => GameCamera.Far = MathF.Max(CityFarClip, qualityManager.GetMaxFarClipPlane());

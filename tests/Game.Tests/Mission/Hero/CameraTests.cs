@@ -541,13 +541,15 @@ public class CameraTests
     }
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(1, true)]
-    public void The_edge_of_a_roof_gives_way_before_his_legs(float height, bool givesWay)
+    [InlineData(1, 4, true)]
+    [InlineData(0, 4, false)]
+    [InlineData(1, 0, false)]
+    public void The_edge_of_a_roof_gives_way_before_his_legs_and_a_hedge_on_the_ground_does_not(float height, float roof, bool givesWay)
     {
         using var yard = new Yard(framesPerSecond: 30);
-        yard.Put(60, 0.05f, -60);
-        if (height > 0) yard.Build(new(60, height / 2, -62.8f), new(8, height, 0.3f));
+        if (roof > 0) yard.Build(new(60, roof / 2, -57.95f), new(8, roof, 10));
+        if (height > 0) yard.Build(new(60, roof + height / 2, -62.8f), new(8, height, 0.3f));
+        yard.Put(60, roof + 0.05f, -60);
         yard.Look(0, 15, 0.3);
         yard.Run(0.6);
         Assert.Equal(givesWay, yard.Eye.Follows!.Value.IsSeenPastBalconies);
