@@ -7,6 +7,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Scripting;
 
@@ -50,8 +51,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Seconds without moving after which he backs off for as long, and each further time for longer, up to the second.</summary>
     private const float StuckSeconds = 1.2f, MostBackingSeconds = 4;
 
-    /// <summary>Seconds that he waits behind others, as at a red light, and the metres that he leaves to them.</summary>
-    private const float Patience = 10, ShortPatience = 1, Gap = 2;
+    /// <summary>
+    /// Seconds that he waits behind others, as at a red light, behind what nobody drives and in a hurry, and the metres that he leaves to them.
+    /// </summary>
+    private const float Patience = 10, ParkedPatience = 3, ShortPatience = 1, Gap = 2;
 
     /// <summary>Seconds of free road after which somebody who has waited too long no longer passes others, and within which a goal counts as driving on.</summary>
     private const float Impatience = 6, Pause = 15;
@@ -88,6 +91,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
 
     /// <summary>Whether he passes others: he was told to, has fallen behind, or has waited long enough.</summary>
     private bool hurries;
+
+    /// <summary>Whether a vehicle is before him in which nobody sits: it would stand there for ever.</summary>
+    private bool isBehindParked;
 
     /// <summary>Whether his way keeps to the direction of one-way streets.</summary>
     private bool isLawful;
@@ -185,7 +191,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private float SpeedBehindOthers(float room, float speed, bool hunts)
     {
-        bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? ShortPatience : Patience);
+        bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? ShortPatience : isBehindParked ? ParkedPatience : Patience);
         // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
         if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
         if (!isBehind) return float.PositiveInfinity;
@@ -267,7 +273,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         var ahead = (aim - Nose).Flat().Unit();
         float width = IsNarrow ? SqueezeWidth : PassingWidth;
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * width;
-        float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
+        var next = Feel(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
+        float room = RoomBefore(next);
+        isBehindParked = next.Found && vehicle.Depot.Find(RuntimeIDUtils.OwnerOf(next.Collider!)) is { Status.HasDriver: false };
         // Whoever lies or stands in the road does so for ever. Those who can get out of the way of somebody who comes slowly.
         if (room < WalkingPace && Clock.Now < impatientUntil)
             room = MathF.Min(WalkingPace, Room(Vector3.Zero, ahead, speed, World.Layers.Mask(MissionLayers.Vehicle)));
@@ -303,10 +311,15 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     private float Room(Vector3 aside, Vector3 ahead, float speed, LayerMask mask)
     {
         // Behind the wall of a tunnel nobody would be in the way.
-        if (World.Physics.IsBlocked(Nose, Nose + aside, MissionLayers.Structures(World.Layers))) return 0;
+        return World.Physics.IsBlocked(Nose, Nose + aside, MissionLayers.Structures(World.Layers)) ? 0 : RoomBefore(Feel(aside, ahead, speed, mask));
+    }
+
+    private static float RoomBefore(in Hit hit) => hit.Found ? MathF.Max(0, hit.Distance - Gap) : float.PositiveInfinity;
+
+    private Hit Feel(Vector3 aside, Vector3 ahead, float speed, LayerMask mask)
+    {
         var nose = Probe.Box(Nose + aside, new(2 * half.X + Clearance, 0.5f, 0.2f), Rotations.Look(ahead));
-        var hit = World.Physics.Sweep(nose, ahead, 4 + MathF.Max(speed, 0) * 1.4f, new(mask, Except: vehicle.Transform.Object));
-        return hit.Found ? MathF.Max(0, hit.Distance - Gap) : float.PositiveInfinity;
+        return World.Physics.Sweep(nose, ahead, 4 + MathF.Max(speed, 0) * 1.4f, new(mask, Except: vehicle.Transform.Object));
     }
 
     /// <summary>

@@ -113,7 +113,7 @@ public class VehicleContainer : IInstancedID
     /// <summary>Health that it has lost to others than the hero.</summary>
     public float Mishaps { get; set; }
 
-    protected VehicleDepot Depot { get; }
+    public VehicleDepot Depot { get; }
 
     private bool HasBeaconOn => Model.BeaconLights is { IsOn: true } && Status.FreezeAmount < FrozenStiff;
 
