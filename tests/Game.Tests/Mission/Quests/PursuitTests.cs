@@ -37,9 +37,9 @@ public sealed class PursuitTests
     }
 
     [Theory]
-    [InlineData(24, false, 15, 20)]
-    [InlineData(50, true, 10, 13)]
-    [InlineData(50, false, 25, 26)]
+    [InlineData(24, false, 12, 14.5)]
+    [InlineData(60, true, 10, 13)]
+    [InlineData(60, false, 25, 26)]
     public void Whoever_stands_still_far_behind_or_gets_out_sees_the_seconds_until_the_van_is_lost(int most, bool getsOut, double earliest, double latest)
     {
         using var track = new Track(Yard.WithQuests());
@@ -70,7 +70,7 @@ public sealed class PursuitTests
             distance = Vector3.Distance(van.CurrentPosition, track.Place);
             if (distance - before < 0.001f) waits += 0.02f;
         });
-        Assert.InRange(waits, 4, 12);
+        Assert.InRange(waits, 2, 6);
         Assert.InRange(distance, 45, 51);
     }
 
@@ -156,6 +156,11 @@ public sealed class PursuitTests
                 yard.Run(4);
                 Assert.Empty(ends);
                 yard.Put(60, 0, -29);
+                // He has time to read that they are gone, and they no longer matter.
+                yard.Run(2);
+                Assert.Equal("Shaken Off!", yard.Quests.CurrentTask!.Instruction);
+                yard.Put(60, 0, -68);
+                yard.Run(1);
             }
             else yard.Run(0.4);
             Assert.Equal([escapes], ends);

@@ -119,6 +119,12 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Metres between two points within which they are one place.</summary>
     private const float SamePlace = 1;
 
+    /// <summary>Speed in metres a second below which a vehicle stands.</summary>
+    private const float Standing = 1;
+
+    /// <summary>Metres from the middle of his vehicle to a stop line at which he waits, and the least cosine between his way and that which it closes.</summary>
+    private const float ToLight = 12, SameWay = 0.5f;
+
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -182,7 +188,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         }
     }
 
-    /// <summary>Whether another vehicle is right before the hero's.</summary>
+    /// <summary>Whether another vehicle stands right before the hero's, or a red light. One that only crosses his way does not hold him up.</summary>
     public bool IsHeldUp
     {
         get
@@ -190,9 +196,10 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             var hero = playerManager.GetPlayerTransform();
             foreach (var other in depot.Shown)
             {
-                if (other.IsInWayOf(hero) && !playerManager.IsCarIDPlayer(other.ID)) return true;
+                if (other.IsInWayOf(hero) && other.Body.Velocity.Length() < Standing && !playerManager.IsCarIDPlayer(other.ID)) return true;
             }
-            return false;
+            var light = World.Physics.Ray(hero.Position + Vector3.UnitY, hero.Forward, ToLight, World.Layers.Mask(MissionLayers.TrafficStop));
+            return light.Found && Vector3.Dot(light.Collider!.Object.Transform.Forward, hero.Forward) > SameWay;
         }
     }
 

@@ -28,6 +28,9 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     /// <summary>How many times the least distance it is when he is warned that the other vehicle is too close.</summary>
     protected const float MinAlertLevel = 1.5f;
 
+    /// <summary>Seconds in which he reads that he has done it.</summary>
+    protected const float EndSeconds = 2.5f;
+
     protected const string TooCloseStringTag = "Too Close!";
 
     private const float SettingOffSeconds = 10;
@@ -92,16 +95,14 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Shares of the greatest distance between which it slows down, until it stands and waits, and its least speed in metres a second.</summary>
     private const float Behind = 0.35f, FarBehind = 0.75f, Crawl = 1;
 
-    /// <summary>The share up to which he is near enough to stand as he likes. It is less than that at which the vehicle waits for him.</summary>
-    private const float Near = 0.65f;
-
     /// <summary>Metres within which it keeps ahead of him, by how much it is faster then, in metres a second, and how many times its usual speed at most.</summary>
     private const float OnItsTail = 16, Lead = 1.5f, MostHaste = 1.8f;
 
     /// <summary>
-    /// Seconds for which it waits far ahead of a hero who does not even try to follow; then those in which it drives out of his reach. As many he has on foot.
+    /// Seconds for which it slows down for a hero who stands far behind and does not even try to follow; then those in which it drives out of his reach. As many
+    /// he has on foot.
     /// </summary>
-    private const float Patience = 7, Countdown = 10;
+    private const float Patience = 4, Countdown = 10;
 
     /// <summary>Seconds for which it slows down in all for a hero who falls behind. He gains them back near it, so many in each.</summary>
     private const float MostWaiting = 30, Regained = 2;
@@ -109,19 +110,18 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Seconds that its driver looks into his mirror until he is sure that somebody follows him.</summary>
     private const float MirrorSeconds = 3;
 
-    /// <summary>Speed in metres a second below which he stands, and what the countdown shows while there is none.</summary>
-    private const float Standing = 1, NoCountdown = -1;
+    /// <summary>Speed in metres a second below which he stands.</summary>
+    private const float Standing = 1;
 
     /// <summary>Metres that it drives until the line on the road is led after it, and those by which that shows its way ahead of it: round the next corner.</summary>
     private const float LineStep = 10, LineAhead = 45;
 
     /// <summary>
-    /// Seconds in which he reads that he has done it, metres from the stopped vehicle within which he has driven up to it, in whatever time he needs, and those
-    /// within which he sees well what it does.
+    /// Metres from the stopped vehicle within which he has driven up to it, in whatever time he needs, and those within which he sees well what it does.
     /// </summary>
-    private const float EndSeconds = 2.5f, DrivenUp = 20, InSight = 34;
+    private const float DrivenUp = 20, InSight = 34;
 
-    private const string TooFarStringTag = "Too Far!", FollowedStringTag = "Followed!", DriveUpStringTag = "Followed!/Far";
+    private const string TooFarStringTag = "Too Far!", OnFootStringTag = "Race/Return", FollowedStringTag = "Followed!", DriveUpStringTag = "Followed!/Far";
 
     /// <summary>The same for somebody who had lost it by then.</summary>
     private const string FoundStringTag = "Followed!/Found", LuckyStringTag = "Followed!/Lucky";
@@ -158,11 +158,14 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private int remarked;
     private float warningTimerCounter, waited, watched;
 
+    /// <summary>Seconds for which he has stood far behind it since he last followed it.</summary>
+    private float idle;
+
     /// <summary>Key of the last warning, while it holds.</summary>
     private string? warning;
 
-    /// <summary>Times at which he last followed it, and somebody last said something about it.</summary>
-    private double followedAt, remarkedAt;
+    /// <summary>Time at which somebody last said something about it.</summary>
+    private double remarkedAt;
 
     /// <summary>Times at which he got out, and had driven up to it at its goal; null as long as he has not.</summary>
     private double? leftAt, seenAt;
@@ -176,14 +179,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     /// <summary>Seconds until the vehicle is lost because he does not follow it; null while he does.</summary>
     private float? SecondsLeft
-    {
-        get
-        {
-            double now = World.Clock.Now, idle = now - followedAt;
-            if (leftAt is { } left) return (float)(left + Countdown - now);
-            return idle > Patience ? (float)(Patience + Countdown - idle) : null;
-        }
-    }
+        => leftAt is { } left ? (float)(left + Countdown - World.Clock.Now) : idle > Patience ? Patience + Countdown - idle : null;
 
     /// <summary>Whether he stands in his car and lets it go. It no longer waits for him then.</summary>
     private bool Dawdles => leftAt == null && SecondsLeft != null;
@@ -221,7 +217,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         if (staysMarked || IsSettingOff) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         if (Vector3.Distance(Car.CurrentPosition, lineEnd) > LineStep) ShowWay();
         float distance = DistanceToPlayer;
-        CountDown(distance);
+        CountIdleness(distance);
         CountWaiting(distance);
         if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, SpeedAt(distance));
         bool isTooClose = distance < LeastFine;
@@ -232,11 +228,11 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         else
         {
             // What was near enough before is too far once it has waited for him long enough, or he lets it go.
-            float mostFine = targetDistance.MaxValue * (GetsAway(distance) ? Behind : Dawdles ? Near : MaxAlertLevel);
-            string? due = distance > mostFine ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
+            float mostFine = targetDistance.MaxValue * (GetsAway(distance) || Dawdles ? Behind : MaxAlertLevel);
+            string? due = leftAt != null ? OnFootStringTag : distance > mostFine ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
             questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, targetDistance.MaxValue, targetDistance.MinValue)
             {
-                Fine = new(LeastFine, mostFine), Warning = due, SecondsLeft = Dawdles ? SecondsLeft : watched > 0 ? MirrorSeconds - watched : null,
+                Fine = new(LeastFine, mostFine), Warning = due, SecondsLeft = SecondsLeft ?? (watched > 0 ? MirrorSeconds - watched : null),
             });
             Warn(due);
         }
@@ -265,8 +261,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     protected override void SetUpTask()
     {
         (start, isWaiting, remarked, warning, warningTimerCounter) = (PlayerPosition, waits, 0, null, 0);
-        (followedAt, remarkedAt, leftAt, seenAt) = (World.Clock.Now, World.Clock.Now, null, null);
-        (waited, watched, lineNext, hasStopped) = (0, 0, 0, false);
+        (remarkedAt, leftAt, seenAt) = (World.Clock.Now, null, null);
+        (idle, waited, watched, lineNext, hasStopped) = (0, 0, 0, 0, false);
         base.SetUpTask();
         ShowWay();
         // Whoever has just got in still looks at the side of his car.
@@ -298,9 +294,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private void ForgetWarnings()
     {
         questDataAdapter.UpdateQuestVehicleDistanceView(null);
-        commonGameUIController.SetQuestZoneTimer(NoCountdown);
-        commonGameUIController.ForgetUrgentLocalisationMessage(TooFarStringTag);
-        commonGameUIController.ForgetUrgentLocalisationMessage(TooCloseStringTag);
+        foreach (string tag in (string[])[TooFarStringTag, TooCloseStringTag, OnFootStringTag]) commonGameUIController.ForgetUrgentLocalisationMessage(tag);
     }
 
     /// <summary>Waits until he has driven up to the vehicle, and has read that this was all.</summary>
@@ -341,15 +335,14 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private bool GetsAway(float distance) => waited == MostWaiting && distance > targetDistance.MaxValue * Behind;
 
     /// <summary>
-    /// Counts the seconds in which he lets it go, and shows those that are left on foot. Near it he may stand as he likes, and whoever is held up, or works the
-    /// pedals to get free, still follows it.
+    /// Counts the seconds in which he lets it go. Near it he may stand as he likes, and whoever works the pedals to get free still follows it. While the traffic
+    /// holds him up it waits again, but its driver's patience does not come back.
     /// </summary>
-    private void CountDown(float distance)
+    private void CountIdleness(float distance)
     {
-        bool follows = isWaiting || distance < targetDistance.MaxValue * Near || !playerManager.IsPlayerCarDrive()
-            || playerManager.GetPlayerVelocity().Length() > Standing || heroCar.Car is { IsResisting: true } || Helpers.VehicleHelper.IsHeldUp;
-        if (follows) followedAt = World.Clock.Now;
-        commonGameUIController.SetQuestZoneTimer(leftAt != null && SecondsLeft is { } left ? left : NoCountdown);
+        bool follows = isWaiting || distance < targetDistance.MaxValue * Behind || !playerManager.IsPlayerCarDrive()
+            || playerManager.GetPlayerVelocity().Length() > Standing || heroCar.Car is { IsResisting: true };
+        idle = follows ? 0 : Helpers.VehicleHelper.IsHeldUp ? MathF.Min(idle, Patience) : idle + World.Clock.Delta;
     }
 
     /// <summary>
@@ -447,15 +440,28 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
 {
     private const float TimerResetCoef = 5;
 
+    private const string ShakenOffStringTag = "Shaken Off!";
+
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     private readonly float avoidDistance = data.Number("avoidDistance", 200), minDistance = data.Number("minDistance", 15),
         maxFailTime = data.Span("maxFailTime", 10);
     private float failTimer;
 
+    /// <summary>Time at which he was out of its reach; null as long as it is after him.</summary>
+    private double? freeAt;
+
+    public override string Instruction => freeAt == null ? Description : ShakenOffStringTag;
+
     public override void UpdateProcess()
     {
+        if (freeAt != null)
+        {
+            if (World.Clock.Now > freeAt + EndSeconds) FinishTask();
+            return;
+        }
         base.UpdateProcess();
         float distance = DistanceToPlayer;
         float near = minDistance * MinAlertLevel;
@@ -464,19 +470,19 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
             Fine = new(near, avoidDistance), Warning = distance < near ? TooCloseStringTag : null, IsFarGood = true,
             SecondsLeft = distance <= minDistance ? failTimer : null,
         });
-        if (Car.IsGone || distance >= avoidDistance) FinishTask();
+        if (Car.IsGone || distance >= avoidDistance) ShakeOff();
         else if (distance > minDistance) failTimer = MathF.Min(maxFailTime, failTimer + World.Clock.Delta * TimerResetCoef);
         else if ((failTimer -= World.Clock.Delta) < 0) FailQuest(QuestLoss.Caught);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (vehicleID == Car.Id) FailQuest(QuestLoss.WreckedPursuer);
+        if (vehicleID == Car.Id && freeAt == null) FailQuest(QuestLoss.WreckedPursuer);
     }
 
     protected override void SetUpTask()
     {
-        failTimer = maxFailTime;
+        (failTimer, freeAt) = (maxFailTime, null);
         base.SetUpTask();
         commonGameView.ActivateTip(TipType.Chase);
     }
@@ -485,5 +491,14 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
     {
         base.ClearTask();
         questDataAdapter.UpdateQuestVehicleDistanceView(null);
+    }
+
+    /// <summary>Calls off the chase, and tells him so.</summary>
+    private void ShakeOff()
+    {
+        freeAt = World.Clock.Now;
+        questDataAdapter.UpdateQuestVehicleDistanceView(null);
+        Helpers.VehicleHelper.RemoveVehicleFromQuest(Car.Id, forcedRemoveObject: false);
+        commonGameUIController.CreateInGameLocalisationMessage(ShakenOffStringTag, MessageType.Undefined, "quest");
     }
 }
