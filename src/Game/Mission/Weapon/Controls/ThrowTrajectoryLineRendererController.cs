@@ -11,8 +11,10 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 {
     private const int LineRenderPointsCount = 128, RingPointsCount = 25;
 
-    /// <summary>Radius of the ring in metres from a distance on; closer up it shrinks, down to a share.</summary>
-    private const float RingRadius = 0.8f, FullRingDistance = 8, SmallestRing = 0.15f;
+    /// <summary>Radius and width of the ring in metres from a distance on; closer up it shrinks, down to a share.</summary>
+    private const float RingRadius = 0.9f, RingWidth = 0.28f, FullRingDistance = 8, SmallestRing = 0.15f;
+
+    private const float Glow = 1.7f;
 
     private readonly Vector3[] linePoints = new Vector3[LineRenderPointsCount];
     private readonly Vector3[] ringPoints = new Vector3[RingPointsCount];
@@ -20,12 +22,13 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 
     public static Template Template { get; } = new("ThrowTrajectory", root =>
     {
-        var amber = new Vector4(1, 0.3f, 0.02f, 1);
+        // Strong enough for sunlit cobbles.
+        var orange = new Vector4(1, 0.16f, 0, 1);
         root.Add(new ThrowTrajectoryLineRendererController
         {
             // It is seen almost end-on, so it grows toward its far end.
-            LineRenderer = root.Add(new LineRenderer { Width = 0.035f, EndWidth = 5, Colour = amber with { W = 0.45f }, EndColour = amber }),
-            Ring = root.AddChild("Ring").Add(new LineRenderer { Width = 0.14f, Colour = amber }),
+            LineRenderer = root.Add(new LineRenderer { Width = 0.06f, EndWidth = 4, Colour = orange with { W = 0.8f }, EndColour = orange, Glow = Glow }),
+            Ring = root.AddChild("Ring").Add(new LineRenderer { Colour = orange, Glow = Glow }),
         });
     });
 
@@ -82,7 +85,9 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 
     private void DrawRing(Vector3 normal, float distance)
     {
-        var radius = Vector3.UnitZ * (RingRadius * Math.Clamp(distance / FullRingDistance, SmallestRing, 1));
+        float size = Math.Clamp(distance / FullRingDistance, SmallestRing, 1);
+        Ring.Width = RingWidth * size;
+        var radius = Vector3.UnitZ * (RingRadius * size);
         var surface = Rotations.Between(Vector3.UnitY, normal);
         for (int i = 0; i < ringPoints.Length; i++)
             ringPoints[i] = linePoints[^1] + Vector3.Transform(radius, surface * Rotations.Yaw(360f * i / (ringPoints.Length - 1)));
