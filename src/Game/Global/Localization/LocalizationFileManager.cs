@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Halyard.Game.Global.Localization;
@@ -13,6 +14,12 @@ public sealed class LocalizationFileManager(string folder)
     private const char Separator = ';';
 
     private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.None)];
+
+    /// <summary>
+    /// The letters of the files that were looked through, by path and time of change. Every start of the game asks for those of all languages, and they are few
+    /// beside the texts.
+    /// </summary>
+    private static readonly ConcurrentDictionary<(string Path, DateTime Changed), string> Letters = new();
 
     /// <summary>Each is read when somebody wants its texts: a game shows two of the fifteen languages at most.</summary>
     private readonly SortedDictionary<LanguageType, Lazy<string>> files = [];
@@ -31,7 +38,9 @@ public sealed class LocalizationFileManager(string folder)
         => File.Exists(PathOf(languageType)) ? File.ReadAllText(PathOf(languageType), Encoding.UTF8) : null;
 
     /// <summary>Every letter that stands in a language's file, once.</summary>
-    public string LettersOf(LanguageType languageType) => string.Concat((files.GetValueOrDefault(languageType)?.Value ?? "").Where(char.IsLetter).Distinct());
+    public string LettersOf(LanguageType languageType)
+        => Letters.GetOrAdd((PathOf(languageType), File.GetLastWriteTimeUtc(PathOf(languageType))),
+            _ => string.Concat((LoadLocalizationFile(languageType) ?? "").Distinct().Where(char.IsLetter)));
 
     public Dictionary<string, string> Read(LanguageType languageType)
         => ParseCSVToDict(files.GetValueOrDefault(languageType)?.Value ?? throw new FileNotFoundException($"Localization file for '{languageType}' not found"));
