@@ -219,9 +219,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             else if (opacity < 1 && !thing.FadesWithRoot && !isVehicle && Matrix4x4.Invert(thing.Place, out var toSeat))
                 goingSeats.Add((toSeat, HullOf(thing), thing.Place.Translation, opacity));
             // What the camera is in would be cut open meanwhile.
-            float least = followed.Front is { } front && !(isVehicle && clearance <= 0) ? LeastOpacityBefore(front, followed.Centre, thing) : 0;
-            if (root != null && root == followed.Load) least = ShaderConstants.FaintShare;
-            clearance = MathF.Max(MathF.Min(opacity, clearance <= 0 ? 0 : 1), least);
+            bool isCutOpen = clearance <= 0;
+            clearance = isCutOpen ? 0 : opacity;
+            // PERF: only what goes is measured against the vehicle's front. That takes two inverse matrices, and a street has thousands of things.
+            if (clearance < 1 && root != null && root == followed.Load) clearance = MathF.Max(clearance, ShaderConstants.FaintShare);
+            else if (clearance < 1 && followed.Front is { } front && !(isVehicle && isCutOpen))
+                clearance = MathF.Max(clearance, LeastOpacityBefore(front, followed.Centre, thing));
             // A giant at arm's length stays, apart from the limb that he swings before the subject.
             isCut |= isNear && thing.FadesWithRoot && reach > GiantRadius;
             isFaint = thing.StaysFaintly && opacity == 0;
