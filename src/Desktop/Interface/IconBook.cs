@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Interface;
 using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
@@ -15,7 +14,7 @@ internal sealed class IconBook : IDisposable
     private static readonly HashSet<string> Pointing = ["back", "next", "play", "exit", "sound"];
 
     private readonly Dictionary<string, SKPath> icons = [];
-    private readonly Dictionary<string, SKImage?> pictures = [];
+    private readonly Dictionary<string, Task<SKImage?>> pictures = [];
     private readonly Dictionary<(string Name, int Margin), Task<SKImage>> shapes = [];
     private readonly Func<string, string> pathOfPicture;
 
@@ -40,31 +39,37 @@ internal sealed class IconBook : IDisposable
 
     public SKPath? Find(string name) => icons.GetValueOrDefault(name);
 
-    /// <summary>The picture of an item, read when it is first drawn.</summary>
-    public SKImage? FindPicture(string name)
+    /// <summary>The picture of an item; null if there is none. A worker reads it when it is first drawn: a disk may take longer for that than a frame has.</summary>
+    public Task<SKImage?> FindPicture(string name)
     {
-        if (!IPaper.IsPicture(name)) return null;
-        if (!pictures.TryGetValue(name, out var picture))
-            pictures.Add(name, picture = File.Exists(pathOfPicture(name)) ? SKImage.FromEncodedData(pathOfPicture(name)) : null);
-        return picture;
+        if (!pictures.TryGetValue(name, out var reading)) pictures.Add(name, reading = Task.Run(() => ReadPicture(pathOfPicture(name))));
+        return reading;
     }
 
     /// <summary>
     /// The shape of an item's picture in white, wider by a margin in pixels on all sides, which draws an edge around it. A worker makes it, since that takes some
     /// milliseconds of the frame in which he takes a weapon or a wheel.
     /// </summary>
-    /// <param name="waits">Else it is null until it is ready.</param>
-    public SKImage? FindShape(string name, SKImage picture, int margin, bool waits)
+    public Task<SKImage> FindShape(string name, SKImage picture, int margin)
     {
         if (!shapes.TryGetValue((name, margin), out var making)) shapes.Add((name, margin), making = Task.Run(() => MakeShape(picture, margin)));
-        return waits || making.IsCompleted ? making.GetAwaiter().GetResult() : null;
+        return making;
     }
 
     public void Dispose()
     {
         foreach (var making in shapes.Values) making.GetAwaiter().GetResult().Dispose();
-        foreach (var picture in pictures.Values) picture?.Dispose();
+        foreach (var reading in pictures.Values) reading.GetAwaiter().GetResult()?.Dispose();
         foreach (var icon in icons.Values) icon.Dispose();
+    }
+
+    private static SKImage? ReadPicture(string path)
+    {
+        var picture = File.Exists(path) ? SKImage.FromEncodedData(path) : null;
+        // Skia decodes it for the first who wants a pixel, and keeps all of them for a while.
+        using var pixel = new SKBitmap(1, 1);
+        picture?.ReadPixels(pixel.Info, pixel.GetPixels(), pixel.RowBytes, 0, 0);
+        return picture;
     }
 
     private static SKImage MakeShape(SKImage picture, int margin)

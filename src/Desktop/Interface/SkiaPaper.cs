@@ -47,10 +47,10 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     /// <summary>Finds the image of a camera's render target. Set by whoever draws the world.</summary>
     public Func<RenderTarget, SKImage?>? CameraPictures { get; set; }
 
-    /// <summary>Whether it waits for edges that a worker is making.</summary>
+    /// <summary>Whether it waits for the pictures of items and their edges, which workers make.</summary>
     public bool Waits { get; set; } = true;
 
-    /// <summary>Whether the last canvas lacks such an edge, and has to be painted again.</summary>
+    /// <summary>Whether the last canvas lacks such a picture, and has to be painted again.</summary>
     public bool IsUnfinished { get; private set; }
 
     /// <summary>Draws a whole canvas, scaled to the pixels of its target.</summary>
@@ -153,22 +153,11 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
 
     public void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0)
     {
-        if (icons.FindPicture(name) is { } picture)
+        if (IPaper.IsPicture(name))
         {
-            var extent = new Vector2(size * picture.Width / picture.Height, size);
-            if (hem > 0)
-            {
-                // A dark gun would not be seen in a dark street, so its edge is pale.
-                // Few widths will do: else a picture that shrinks would need a new shape in each frame.
-                float least = MathF.Min(hem * PictureHem * picture.Height / size, WidestEdge);
-                int margin = (int)BitOperations.RoundUpToPowerOf2((uint)MathF.Ceiling(least));
-                var rim = new Vector2(margin * size / picture.Height);
-                if (icons.FindShape(name, picture, margin, Waits) is { } edge) Draw(edge, middle - extent / 2 - rim, extent + 2 * rim, colour);
-                else IsUnfinished = true;
-            }
-            Draw(picture, middle - extent / 2, extent, Colour.White with { Opacity = colour.Opacity });
+            if (Take(icons.FindPicture(name)) is { } picture) DrawPicture(name, picture, middle, size, colour, hem);
+            return;
         }
-
         if (icons.Find(name) is not { } icon) return;
         float scale = size / IconBook.Grid;
         canvas.Save();
@@ -228,6 +217,29 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         canvas.DrawImage(image, SKRect.Create(size.X, size.Y), sampling, paint);
         paint.ColorFilter = null;
         canvas.Restore();
+    }
+
+    private void DrawPicture(string name, SKImage picture, Vector2 middle, float size, Colour colour, float hem)
+    {
+        var extent = new Vector2(size * picture.Width / picture.Height, size);
+        if (hem > 0)
+        {
+            // A dark gun would not be seen in a dark street, so its edge is pale.
+            // Few widths will do: else a picture that shrinks would need a new shape in each frame.
+            float least = MathF.Min(hem * PictureHem * picture.Height / size, WidestEdge);
+            int margin = (int)BitOperations.RoundUpToPowerOf2((uint)MathF.Ceiling(least));
+            var rim = new Vector2(margin * size / picture.Height);
+            if (Take(icons.FindShape(name, picture, margin)) is { } edge) Draw(edge, middle - extent / 2 - rim, extent + 2 * rim, colour);
+        }
+        Draw(picture, middle - extent / 2, extent, Colour.White with { Opacity = colour.Opacity });
+    }
+
+    /// <summary>What a worker makes; null as long as it is not ready, or where there is none.</summary>
+    private T? Take<T>(Task<T> making) where T : class?
+    {
+        if (Waits || making.IsCompleted) return making.GetAwaiter().GetResult();
+        IsUnfinished = true;
+        return null;
     }
 
     /// <summary>The filter that multiplies a picture by an opaque colour; null for white, which changes nothing.</summary>
