@@ -42,7 +42,11 @@ public sealed unsafe class NativeList<T> : IDisposable where T : unmanaged
     private void Grow(int least)
     {
         int larger = Math.Max(Math.Max(least, LeastRoom), 2 * room);
-        items = (T*)NativeMemory.Realloc(items, (nuint)larger * (nuint)sizeof(T));
+        var moved = (T*)NativeMemory.Alloc((nuint)larger, (nuint)sizeof(T));
+        // PERF: the GNU allocator would copy under its lock, and each thread that wants memory meanwhile would wait for that, also the one that draws.
+        Span.CopyTo(new(moved, Count));
+        NativeMemory.Free(items);
+        items = moved;
         room = larger;
     }
 
