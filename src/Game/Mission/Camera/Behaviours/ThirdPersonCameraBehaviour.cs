@@ -132,6 +132,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres within which an enemy is a few steps away, and within which the hero must not hide one from somebody who aims.</summary>
     private const float Nearby = 15, InRange = 50;
 
+    /// <summary>Metres within which he may be struck.</summary>
+    private const float AtBlows = 2.5f;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
     private readonly FightFraming fight = new();
@@ -307,8 +310,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres that it would keep from the point that it circles, without walls and fighters.</summary>
     private float Distance => config.Distance + added.Z + standOff;
 
-    /// <summary>Whether he has opponents hand to hand.</summary>
-    public bool IsInBrawl => fight.IsOn;
+    /// <summary>Whether he has opponents hand to hand, even if he has a gun in his.</summary>
+    public bool IsInBrawl => fight.IsOn || IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), lastTargetPosition, AtBlows);
 
     /// <summary>Whether he looks over a raised gun. Whoever boxes is seen from the same place, but has nothing to aim past.</summary>
     private bool IsOverGun => config.IsOverGun && !fight.IsOn;

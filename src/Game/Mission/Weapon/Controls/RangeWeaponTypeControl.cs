@@ -39,8 +39,11 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// </summary>
     private const float RiseTime = 0.5f;
 
-    /// <summary>Metres to the middle of an attacker who touches the hero, and degrees to either side in which he stands before him.</summary>
-    private const float Touch = 1.2f, Before = 50;
+    /// <summary>
+    /// Metres to the middle of an attacker who is at the hero's chest, degrees to either side in which he stands before him, and metres from him to the line
+    /// of fire.
+    /// </summary>
+    private const float Touch = 1.6f, Before = 50, Beside = 0.8f;
 
     private readonly ShotTracerVFXParameters tracerParameter = new();
     private readonly ParentedVFXParameters parentedEffect = new();
@@ -203,6 +206,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         {
             var way = body.Centre - hero;
             if (way.Flat().Length() > Touch || Vectors.Angle(way.Flat(), ahead) > Before || body.Min.Y > hero.Y || body.Max.Y < hero.Y) continue;
+            if (Vector3.Cross(ahead.Unit(), way.Flat()).Length() > Beside) continue;
             return Cast(hero, way, useRaycastOffset: false);
         }
         return null;
