@@ -85,6 +85,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>Faction of a person; null for an id that it does not hold.</summary>
     FractionType? GetFraction(int id);
 
+    /// <summary>The top of somebody's head; null if nobody here has that id.</summary>
+    Vector3? GetCrown(int id);
+
     /// <summary>Health of a person, from 0 to 1; 0 for an id that it does not hold.</summary>
     float GetHealthShare(int id);
 

@@ -32,6 +32,9 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     private const int LongestRow = 3;
     private const double RowSeconds = 1.5, SteadySeconds = 2.5;
 
+    /// <summary>Metres over somebody who lies, and the height of a head as a part of a person's.</summary>
+    private const float OverLying = 0.6f, HeadShare = 0.16f;
+
     private readonly List<int> battlefieldMembers = new(5);
     private (int Blows, double At) row;
 
@@ -100,6 +103,16 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
 
     /// <summary>Transform of his feet, or of his spine while he lies.</summary>
     public Transform GetTargetTransform() => Ragdoll != null ? Presenter.GetBoneTransform(HumanBone.Spine) : Presenter.GetTransform();
+
+    /// <summary>The top of his head, wherever he bends it.</summary>
+    public Vector3 GetCrown()
+    {
+        if (CurrentState != NPCState.Smart) return GetTargetTransform().ShownPosition + Vector3.UnitY * OverLying;
+        var model = Presenter.ModelHelperInstance;
+        float height = model.MainCollider.Height;
+        return model.GetBoneTransform(HumanBone.Head) is { } head ? head.ShownPosition + Vector3.UnitY * (height * HeadShare)
+            : GetTargetTransform().ShownPosition + Vector3.UnitY * height;
+    }
 
     /// <summary>Queues a shot, or any other hit that is no blow.</summary>
     public void Hit(HitParams hit)

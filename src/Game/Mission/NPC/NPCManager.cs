@@ -224,6 +224,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public bool IsNPCAlive(int id) => registry.Find(id) is { Status: { CurrentHP: > 0, IsDead: false } };
 
+    public Vector3? GetCrown(int id) => registry.Find(id)?.GetCrown();
+
     public float GetHealthShare(int id) => registry.Find(id) is { Status: var status } ? Math.Clamp(status.CurrentHP / status.MaxHP, 0, 1) : 0;
 
     public bool IsNpcTransformer(int id) => registry.Find(id)?.Info.IsTransformer == true;

@@ -331,7 +331,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         };
         bool isVehicle = type == InteractButtonType.Car;
         interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = isVehicle ? vehicleSearch.Found : null,
-            isVehicle ? HintOf(vehicleSearch.FoundInfo) : null);
+            isVehicle ? HintOf(vehicleSearch.FoundInfo, vehicleSearch.IsFoundDriven) : null);
         interactUIController.ToggleInteractButton(type switch
         {
             InteractButtonType.None => false,
@@ -341,11 +341,12 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         });
     }
 
-    /// <summary>The hint of a vehicle that is none of the many cars of the streets.</summary>
-    private static InteractSprite? HintOf(VehicleInfo? vehicle) => vehicle?.Kind switch
+    /// <summary>The hint of a vehicle that is none of the many empty cars of the streets.</summary>
+    private static InteractSprite? HintOf(VehicleInfo? vehicle, bool isDriven) => vehicle?.Kind switch
     {
         { IsRidden: true } => new(InteractButtonType.Car, "motorbike", "Get on"),
         { IsCarLike: false } => new(InteractButtonType.Car, "car", vehicle.TitleKey),
+        { } when isDriven => new(InteractButtonType.Car, "car", "Drag driver out"),
         _ => null,
     };
 }

@@ -72,6 +72,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>The record of its model.</summary>
     public VehicleInfo? FoundInfo { get; private set; }
 
+    /// <summary>Whether he would have to steal it from its driver.</summary>
+    public bool IsFoundDriven => FindManager(FoundId)?.HasDriver(FoundId) == true && !questVehicleAdapter.IsIDQuestVehicle(FoundId);
+
     /// <summary>
     /// Finds the vehicle within a radius that he has walked up to, or else the one that he faces most, and returns its id, or -1. The one of the last
     /// search, those of his quest and empty ones have an advantage.

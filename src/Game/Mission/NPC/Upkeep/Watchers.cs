@@ -51,9 +51,6 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
     /// <summary>Metres within which he hears them behind a wall.</summary>
     private const float Heard = 5;
 
-    /// <summary>Metres over somebody who lies, and the height of a head as a part of a person's.</summary>
-    private const float OverLying = 0.6f, HeadShare = 0.16f;
-
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -72,7 +69,7 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
             bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
             if (status.IsDead || !(isHit || (status.SqrDistanceToPlayer < FarthestBar * FarthestBar && people.IsEnemyOf(hero, npc)))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
-            var crown = FindCrown(npc);
+            var crown = npc.GetCrown();
             if (status.SqrDistanceToPlayer > Heard * Heard && !fightTurns.HasHitLately(npc.Id, hero) && !cameraManager.HasClearWayTo(crown))
             {
                 targetMarkManager.RemoveTarget(bar, npc.Id);
@@ -82,16 +79,6 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
             targetMarkManager.SetTarget(bar, npc.Id, crown);
             targetMarkManager.UpdateHealthBar(npc.Id, status.CurrentHP / status.MaxHP);
         }
-    }
-
-    /// <summary>The top of his head, wherever he bends it.</summary>
-    private static Vector3 FindCrown(NPCContainer npc)
-    {
-        if (npc.CurrentState != NPCState.Smart) return npc.GetTargetTransform().ShownPosition + Vector3.UnitY * OverLying;
-        var model = npc.Presenter.ModelHelperInstance;
-        float height = model.MainCollider.Height;
-        return model.GetBoneTransform(HumanBone.Head) is { } head ? head.ShownPosition + Vector3.UnitY * (height * HeadShare)
-            : npc.GetTargetTransform().ShownPosition + Vector3.UnitY * height;
     }
 }
 

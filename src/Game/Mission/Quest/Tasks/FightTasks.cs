@@ -114,7 +114,7 @@ internal sealed class KillNPCFactionTask(QuestData data) : KillCountTask(data)
 /// <summary>The base of tasks about the quest's people, whom it marks.</summary>
 internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
 {
-    private static readonly Vector3 TargetOffset = new(0, 2.1f, 0);
+    private static readonly Vector3 AboveHead = new(0, 0.12f, 0);
     protected static readonly Vector3 TransformersTargetOffset = new(0, 5, 0);
 
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -128,9 +128,9 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
         {
             if (somebody.IsWasKilled || somebody.IsBystander || (somebody.IsAttachToAerostat && !withFloating)
                 || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
-            targetMarkManager.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget,
-                somebody.Id, body.Position,
-                npcManager.IsNpcTransformer(somebody.Id) ? TransformersTargetOffset : TargetOffset);
+            var place = npcManager.IsNpcTransformer(somebody.Id) ? body.Position + TransformersTargetOffset
+                : (npcManager.GetCrown(somebody.Id) ?? body.Position) + AboveHead;
+            targetMarkManager.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, somebody.Id, place);
             targetMarkManager.UpdateHealthBar(somebody.Id, npcManager.GetHealthShare(somebody.Id));
         }
     }
