@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
