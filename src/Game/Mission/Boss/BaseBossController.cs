@@ -301,10 +301,11 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     protected void TakeBody()
         => movement.Init(presenter.Rigidbody, presenter.Model.MainCollider, Animator, HumanoidMovementController.DefaultJumpPower);
 
-    /// <summary>Breaks off what would harm a hero who lies. A blow that has begun passes over him.</summary>
+    /// <summary>Breaks off what would harm a hero who lies, and whatever is marked on the ground. Any other blow that has begun passes over him.</summary>
     private void Spare()
     {
-        if ((weaponForActionInUse is { } weapon && !IsMelee(weapon)) || specialMoveToPerform is { BurstsAround: true } && !isAttackPerformed) StandDown();
+        if ((weaponForActionInUse is { } weapon && (!IsMelee(weapon) || blowMark != null)) || (specialMoveToPerform is { IsStrike: true } && !isAttackPerformed))
+            StandDown();
     }
 
     private static bool IsMelee(BossWeaponConfig weapon) => weapon.Arms.Weapon.WeaponType == WeaponType.Melee;

@@ -306,6 +306,8 @@ public sealed class BossTests : IDisposable
         ring.Run(10);
         var boss = Spawn(key, 14);
         ring.Until(() => boss.BehaviourController.CurrentStateName == attack, 60, () => ring.PutHero(0, boss.Place.Position.Z - 12));
+        // What he has thrown before may still be on its way.
+        ring.PutHero(5, boss.Place.Position.Z - 12);
         ring.Until(() => boss.IsOpen, 6);
         // Until the last mark has burst nobody can come near.
         ring.Until(() => Marks(boss) == 0, 3);
@@ -517,11 +519,13 @@ public sealed class BossTests : IDisposable
     [Theory]
     [InlineData(Colonel, 20, "Rocket")]
     [InlineData(ShiftLeader, 12, "Strike the ground")]
+    [InlineData(ShiftLeader, 12, "Tug")]
+    [InlineData(Derrick, 3.5f, "Kick")]
     [InlineData(ShiftLeader, 2, "fist")]
     [InlineData(Derrick, 16, "Laser")]
     [InlineData(Derrick, 5, "Burst")]
     [InlineData(Cabinet, 6, "Spray")]
-    public void Nothing_that_he_had_begun_harms_a_hero_who_has_fallen_meanwhile(string key, float distance, string attack)
+    public void Nothing_that_he_had_begun_harms_or_threatens_a_hero_who_has_fallen_meanwhile(string key, float distance, string attack)
     {
         ring.Cheat("freeze health on");
         var boss = Spawn(key, distance);
@@ -532,7 +536,12 @@ public sealed class BossTests : IDisposable
         ring.Until(() => ring.Yard.Actor == nameof(RagdollPlayerActor), 1);
         ring.Cheat("freeze health off");
         float health = ring.Yard.Player.GetPlayerHP();
-        ring.Until(() => ring.Yard.Actor == nameof(DefaultPlayerActor), 6, () => Assert.True(ring.Yard.Player.GetPlayerHP() >= health));
+        ring.Run(0.1);
+        ring.Until(() => ring.Yard.Actor == nameof(DefaultPlayerActor), 6, () =>
+        {
+            Assert.True(ring.Yard.Player.GetPlayerHP() >= health);
+            Assert.DoesNotContain(boss.Controller.Marks, mark => mark.IsAlive);
+        });
     }
 
     [Fact]

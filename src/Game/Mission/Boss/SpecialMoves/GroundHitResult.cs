@@ -34,6 +34,8 @@ public sealed class GroundHitResult : SpecialMoveConfig
     /// <summary>Number of objects that it hits; with fewer than two it only shows the effect.</summary>
     public int HitObjectsCount { get; init; } = 1;
 
+    internal override bool IsStrike => true;
+
     internal override void Perform(BindoraContext context, BaseBossController boss)
     {
         var hero = context.GetBean<IPlayerManager>().GetPlayerTransform();
@@ -70,7 +72,7 @@ public sealed class GroundHitResult : SpecialMoveConfig
     }
 }
 
-/// <summary>A marked position on the ground that explodes when its time is up, unless the hero lies then.</summary>
+/// <summary>A marked position on the ground that explodes when its time is up. It is gone as soon as the hero lies, who could not get away from it.</summary>
 internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, IPlayerManager playerManager) : Component
 {
     /// <summary>Metres above the ground, which would else shelter everybody.</summary>
@@ -88,9 +90,9 @@ internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, I
     protected override void OnStep()
     {
         timer += Clock.Delta;
-        if (timer <= TimeBeforeExplode) return;
-        if (!playerManager.isPlayerRagDoll())
-            explosionManager.InitExplosion(BossID, ExplosionType, Transform.Position + Vector3.UnitY * Height, ignoredColliders: BossColliders);
+        bool isSpared = playerManager.isPlayerRagDoll();
+        if (timer <= TimeBeforeExplode && !isSpared) return;
+        if (!isSpared) explosionManager.InitExplosion(BossID, ExplosionType, Transform.Position + Vector3.UnitY * Height, ignoredColliders: BossColliders);
         Object.Destroy();
     }
 }

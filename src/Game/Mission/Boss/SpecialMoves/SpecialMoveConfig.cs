@@ -32,5 +32,8 @@ public class SpecialMoveConfig : ContentInfo
     /// <summary>Whether its result hits all around him, which rings on the ground show.</summary>
     internal virtual bool BurstsAround => false;
 
+    /// <summary>Whether its result hurts whoever stands there.</summary>
+    internal virtual bool IsStrike => BurstsAround;
+
     internal virtual void Perform(BindoraContext context, BaseBossController boss) { }
 }
