@@ -9,12 +9,15 @@ using Halyard.Game.Mission.Hud.Look;
 namespace Halyard.Game.Mission.Hud.Job;
 
 /// <summary>
-/// Shows the distance to a followed vehicle between too near and too far, in words too, with the seconds that are left. Its icon turns red toward the distances of
-/// the warnings.
+/// Shows the distance from the hero, at the left end, to a followed vehicle between too near and too far, in words too, with the seconds that are left. Its icon
+/// turns red toward the distances of the warnings.
 /// </summary>
 public sealed class UICarQuestDistanceView : Visual, IBean
 {
     private const float Length = 236, Steps = 200, Gap = 26;
+
+    /// <summary>Size of the hero's arrow, as on the map, and where the bar begins after it.</summary>
+    private const float HeroSize = 26, Start = 48;
 
     /// <summary>Share of the bar that shows the goal.</summary>
     private const float Goal = 0.15f;
@@ -51,11 +54,14 @@ public sealed class UICarQuestDistanceView : Visual, IBean
     public override void Paint(IPaper paper, Vector2 size)
     {
         float y = size.Y / 2, from = Math.Clamp(near, 0, 1), to = isFarGood ? 1 - Goal : Math.Clamp(far, 0, 1);
-        paper.HemmedBar(new(2, y - 4), new(Length, 8), 1, Palette.Red);
-        if (isFarGood) paper.Plate(new(2 + Length * to, y - 4), new(Length * Goal, 8), Palette.Teal, cut: 1);
-        paper.Plate(new(2 + Length * from, y - 4), new(Length * (to - from), 8), Palette.InkQuiet, cut: 1);
-        paper.Icon("car", new(2 + Length * share, y), 36, HandlerColor, Metrics.Hem);
-        paper.TextOnDark(words, Letters.Lead, new(2 + Length + Gap, y), isWarning ? Palette.RedPale : Palette.Cloth, World.Interface.Letters);
+        paper.Enter(Matrix3x2.CreateRotation(MathF.PI / 2) * Matrix3x2.CreateTranslation(HeroSize / 2, y));
+        paper.Icon("player", Vector2.Zero, HeroSize, Palette.Amber, Metrics.Hem);
+        paper.Leave();
+        paper.HemmedBar(new(Start, y - 4), new(Length, 8), 1, Palette.Red);
+        if (isFarGood) paper.Plate(new(Start + Length * to, y - 4), new(Length * Goal, 8), Palette.Teal, cut: 1);
+        paper.Plate(new(Start + Length * from, y - 4), new(Length * (to - from), 8), Palette.InkQuiet, cut: 1);
+        paper.Icon("car", new(Start + Length * share, y), 36, HandlerColor, Metrics.Hem);
+        paper.TextOnDark(words, Letters.Lead, new(Start + Length + Gap, y), isWarning ? Palette.RedPale : Palette.Cloth, World.Interface.Letters);
     }
 
     protected override void OnEnable()
