@@ -199,8 +199,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize)
     {
-        var (colour, isUrgent, cloth) = MessagePreset.Of(messageType);
-        (isUrgent ? urgentMessages : messages).Add(new(msg, colour, icon ?? "", iconSize, cloth));
+        var look = MessagePreset.Of(messageType);
+        var message = new InGameMessage(msg, look.PresetColor, icon ?? "", iconSize, look.Cloth);
+        // News in the middle would lie over whoever comes at him. A count is short, and a warning has to be seen.
+        bool isInMiddle = look.IsUrgent && (look.IsWarning || message.IsCall || !noticeKey.IsInFight);
+        (isInMiddle ? urgentMessages : messages).Add(message);
     }
 
     public void ForgetUrgentMessages() => urgentMessages.Clear();

@@ -69,6 +69,25 @@ public class HudTests
         }
     }
 
+    [Theory]
+    [InlineData("Nice trick", MessageType.Undefined, false)]
+    [InlineData("3", MessageType.Undefined, true)]
+    [InlineData("Too far", MessageType.Chase, true)]
+    public void In_a_fight_only_warnings_and_counts_lie_over_the_middle(string words, MessageType type, bool isInMiddle)
+    {
+        using var yard = new Yard();
+        var hud = yard.Find<ICommonGameUIController>();
+        hud.CreateInGameMessage(words, type);
+        yard.Run(0.1);
+        Assert.Equal(words, Assert.Single(yard.UrgentMessages.Shown).Text);
+        yard.Run(5);
+        yard.World.Commands.Run("spawn Boss/Zombie 12");
+        hud.CreateInGameMessage(words, type);
+        yard.Run(0.1);
+        Assert.Equal(isInMiddle, yard.UrgentMessages.Shown.Count > 0);
+        Assert.Equal(words, Assert.Single(Parts<MessageStream>(yard).SelectMany(stream => stream.Shown)).Text);
+    }
+
     [Fact]
     public void An_achievement_says_its_name_and_the_level_that_it_has_reached()
     {

@@ -10,9 +10,12 @@ public enum MessageType
 }
 
 /// <summary>The look of a kind of message.</summary>
-/// <param name="IsUrgent">Orders, countdowns and warnings have a stream of their own, so that they never wait behind pickups.</param>
+/// <param name="IsUrgent">
+/// Orders, countdowns and warnings have a stream of their own in the upper middle, so that they never wait behind pickups. In a fight it belongs to the warnings.
+/// </param>
+/// <param name="IsWarning">Whether he has to heed it at once, also in a fight.</param>
 /// <param name="Cloth">Colour of the cloth behind it; the usual dark one without.</param>
-public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = false, Colour? Cloth = null)
+public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = false, bool IsWarning = false, Colour? Cloth = null)
 {
     public static MessagePreset Of(MessageType type) => type switch
     {
@@ -20,8 +23,8 @@ public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = 
         MessageType.HealthPack or MessageType.Energy or MessageType.Experience or MessageType.Gems or MessageType.Collect => new(Palette.TealPale),
         MessageType.NegativeMoney => new(Palette.RedPale),
         MessageType.Undefined or MessageType.SitInCar => new(Palette.Cloth, IsUrgent: true),
-        MessageType.QuestFailed or MessageType.Chase => new(Palette.RedPale, IsUrgent: true),
-        MessageType.Alarm => new(Palette.Cloth, IsUrgent: true, Palette.RedDeep),
+        MessageType.QuestFailed or MessageType.Chase => new(Palette.RedPale, IsUrgent: true, IsWarning: true),
+        MessageType.Alarm => new(Palette.Cloth, IsUrgent: true, IsWarning: true, Palette.RedDeep),
         _ => new(Palette.Cloth),
     };
 }

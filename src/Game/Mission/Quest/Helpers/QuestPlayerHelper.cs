@@ -244,7 +244,7 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
 
     /// <summary>Says why a weapon comes or goes.</summary>
     private void Tell(string key, WeaponInfo weapon) => commonGameUIController.CreateInGameMessage(
-        localizationManager.Translate(new LocalizationManager.String(key, [localizationManager.Translate(weapon.GetName())])), MessageType.Undefined,
+        localizationManager.Translate(new LocalizationManager.String(key, [localizationManager.Translate(weapon.GetName())])), MessageType.Weapon,
         PlayerWeaponDisplay.IconOf(weapon));
 
     private void Hand(WeaponInfo weapon, ShotSlot slot)
