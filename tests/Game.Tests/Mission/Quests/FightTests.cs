@@ -245,6 +245,23 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void A_boss_with_a_last_word_has_it_as_soon_as_he_is_down_and_stays_when_the_quest_is_won()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("""
+            { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Zombie', 'at': [0, 0, 12] }] }, { 'task': 'KillBossTask', 'hasLastWord': true }
+            """);
+        var boss = yard.Find<BossManager>().Containers[0];
+        Hit(yard, boss.Id, 1e6f, DamageType.Blunt);
+        yard.Run(2);
+        Assert.Empty(ends);
+        yard.Run(1);
+        Assert.Equal([true], ends);
+        Assert.Contains(boss, yard.Find<BossManager>().Containers);
+    }
+
+    [Fact]
     public void A_film_has_no_second_boss_in_the_picture_and_leaves_him_where_it_has_shown_him()
     {
         using var yard = Yard.WithQuests();

@@ -109,9 +109,10 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
 
     public override void ResetHelper()
     {
-        RemoveAllBossesFromQuest();
-        foreach (int id in beaten)
-            if (!Helpers.IsWon) bossManager.RemoveBoss(id);
+        // Whoever was beaten in a quest that was won stays until nobody looks.
+        foreach (int id in bosses.Concat(beaten))
+            if (!Helpers.IsWon || !bossManager.IsBeaten(id)) bossManager.RemoveBoss(id);
+        bosses.Clear();
         beaten.Clear();
         bossesTotalCount = 0;
     }

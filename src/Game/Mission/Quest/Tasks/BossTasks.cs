@@ -94,14 +94,19 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     /// <summary>A fraction whose people all around fall with the last boss; none for nobody.</summary>
     private readonly FractionType fallsWithHim = data.Choice("fallsWithHim", FractionType.None);
 
+    /// <summary>Whether he speaks as soon as he has been seen to go down, in the task after this one. Else the quest waits until he has left the stage.</summary>
+    private readonly bool hasLastWord = data.Flag("hasLastWord");
+
     /// <summary>Game time at which the last one was beaten. The quest only hears of it once he has left the stage, which takes some seconds.</summary>
     private double wonAt = double.PositiveInfinity;
 
-    public override string Instruction => World.Clock.Now - wonAt > BossManager.FallSeconds ? "Fight/Over" : Description;
+    private bool HasFallen => World.Clock.Now - wonAt > BossManager.FallSeconds;
+
+    public override string Instruction => HasFallen ? "Fight/Over" : Description;
 
     public override void UpdateProcess()
     {
-        if (BossesLeft == 0) FinishTask();
+        if (BossesLeft == 0 || (hasLastWord && HasFallen)) FinishTask();
     }
 
     public override void BossHitAction(HitBossContainer hitBossContainer)
