@@ -31,6 +31,9 @@ CITY_TESTS_AT_ONCE = 4
 # Each test makes a new world and its garbage. With more room for what dies young it is collected less often, which spares a tenth of the processor time.
 TEST_RUNNER = ["env", f"DOTNET_GCgen0size={2**28:#x}", "dotnet"]
 
+# What is compiled ahead is fast enough for most methods. Only those that are called so often are compiled once more, rather than after thirty calls.
+BUSY_CALLS = f"{2**11:x}"
+
 # Gigabytes that a script in the city, one elsewhere, and a run of tests may need at their peak.
 CITY, YARD, TESTS, CITY_TESTS = 2.3, 1.2, 2.4, 5
 
@@ -189,7 +192,10 @@ class Script(Job):
 def test_jobs(is_quick):
     for project in sorted(Path("tests").glob("*.Tests")):
         runner = [*TEST_RUNNER, f"{project}/{BINARIES}/Halyard.{project.name}.dll", "-noColor", "-longRunning", "300"]
-        yield Job(project.name, runner + ["-trait-", CITY_TRAIT], cores=2, gigabytes=TESTS, minutes=30, is_test_run=True)
+        # Every test of the game has a world of its own, so none waits for the others of its class. Elsewhere some share a window.
+        is_game = project.name == "Game.Tests"
+        command = runner + ["-trait-", CITY_TRAIT, "-parallelMode", "all" if is_game else "collections"]
+        yield Job(project.name, command, cores=2, gigabytes=TESTS, minutes=30 if is_game else 15, is_test_run=True)
         if not is_quick and any("[NeedsCity" in source.read_text(encoding="utf-8") for source in project.rglob("*.cs")):
             command = runner + ["-trait", CITY_TRAIT, "-parallelMode", "all", "-maxThreads", str(CITY_TESTS_AT_ONCE)]
             yield Job(f"{project.name} in the city", command, CITY_TESTS_AT_ONCE, CITY_TESTS, minutes=30, is_test_run=True)
@@ -220,8 +226,8 @@ def free_gigabytes():
 
 
 def run(jobs):
-    """The biggest first, since they are the longest too; whatever fits beside the running ones starts."""
-    waiting, running = sorted(jobs, key=lambda job: -job.gigabytes), []
+    """Those that may take longest first, then the biggest, since they take longer too; whatever fits beside the running ones starts."""
+    waiting, running = sorted(jobs, key=lambda job: (-job.minutes, -job.gigabytes)), []
     # Hardly a job keeps all its cores busy all the time.
     cores, gigabytes = 1.5 * len(os.sched_getaffinity(0)), 0.9 * free_gigabytes()
     try:
@@ -271,9 +277,12 @@ def main(words):
         if not jobs:
             sys.exit(f"No job is named like {' or '.join(wanted)}.")
         build = Job("build", ["dotnet", "build", "Halyard.slnx", "-c", "Release", "-nodeReuse:false", "-v", "quiet", "-warnaserror"])
-        run([build])
-        if build.count()[1]:
-            finish([build], began)
+        ahead = Job("ahead", [sys.executable, ".ci/ahead.py", f"src/Desktop/{BINARIES}", *Path("tests").glob(f"*.Tests/{BINARIES}")])
+        for preparation in build, ahead:
+            run([preparation])
+            if preparation.count()[1]:
+                finish([preparation], began)
+        os.environ["DOTNET_TC_CallCountThreshold"] = BUSY_CALLS
         run(jobs)
     finish(jobs, began)
 
