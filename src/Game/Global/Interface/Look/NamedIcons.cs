@@ -12,7 +12,7 @@ internal static class NamedIcons
         down dumbbell enemy exit eye firerate fist flag flame flower friend gamepad gem gift grenade hat health helicopter hit home hook horseshoe
         info jetpack key keyboard kick knot laser launcher lemon lemonleaf lift list lock lozenge machinegun magazine magnet map mask medkit metro
         minus money motorbike mouse mouseleft mouseleftkey mouseright mouserightkey next north paddown padeast padleft padnorth padright padsouth
-        padup padwest paint parachute parcel parts pause phone pin pistol plane play plum plumleaf plus poison police property quest race radio
+        padup padwest paint parachute parcel parts pause phone pin pistol plane play player plum plumleaf plus poison police property quest race radio
         raygun repair restart rifle robot screen seven shop shotgun skateboard skill slots smg sound spade speech stamina star statistics stickleft
         stickright stomp submarine tank target ticket trophy up warning weight wheel
         """).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
