@@ -21,6 +21,11 @@ public readonly record struct Followed(SceneObject Object, Vector3 Centre, float
     /// <summary>What is aimed at past the subject, if anything is: crowns of trees give way before that, too.</summary>
     public Vector3? Aim { get; init; }
 
+    /// <summary>
+    /// The middle of the picture beside somebody who aims, as far off as he is. What stands before that does not stop his shots, and gives way as if it hid him.
+    /// </summary>
+    public Vector3? Crosshair { get; init; }
+
     /// <summary>The middle of a vehicle's front, if it is one: what that touches stays in sight.</summary>
     public Vector3? Front { get; init; }
 

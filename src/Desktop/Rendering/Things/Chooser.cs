@@ -213,6 +213,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (!isCut && thing.Source == null) ofView = MathF.Min(ofView, ClearanceAhead(thing, followed, middle, reach));
             if (thing.Stem.X > 0 && followed.Aim is { } aim)
                 ofView = MathF.Min(ofView, new LineOfSight(sight.Eye, followed with { Centre = aim }).ClearanceBeside(thing.Place, CrownOf(thing)));
+            if (!isCut && !thing.FadesWithRoot && followed.Crosshair is { } crosshair
+                && new LineOfSight(sight.Eye, followed with { Centre = crosshair }, sight.Ahead) is var past && past.MayBeHiddenBy(middle, reach))
+                ofView = MathF.Min(ofView, ClearanceOf(thing, past, middle, reach, isNear: true));
             float opacity = fades.Follow(thing.IsHull || thing.FadesWithRoot ? root : null, index, MathF.Min(clearance, ofView), isVehicle, wasInView);
             if (thing.Stem.X > 0 && opacity < 1) goingTrunks.Add((thing.Place.Translation, opacity));
             else if (thing.Bounds.Max.Y < FlatHeight) opacity = MathF.Min(opacity, OpacityOfTrunkOn(thing.Place.Translation));

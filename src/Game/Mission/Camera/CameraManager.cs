@@ -325,6 +325,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
             Front = Behaviour is VehicleCameraBehaviour ? target.ShownPosition + Vector3.UnitY * middle + target.Forward * (size.Z / 2) : null,
             Aim = Behaviour is VehicleCameraBehaviour { AddedHeight: > 0 }
                 ? GameCamera.Transform.Position + GameCamera.Transform.Forward * (DistanceToTarget(target.ShownPosition) + AimWay) : null,
+            Crosshair = IsOverGun ? GameCamera.Transform.Position + GameCamera.Transform.Forward * DistanceToTarget(target.ShownPosition) : null,
         };
     }
 

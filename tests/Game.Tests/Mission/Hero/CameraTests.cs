@@ -131,6 +131,29 @@ public class CameraTests
         float Aside() => Vector3.Dot(yard.Eye.Transform.Position - yard.Place, yard.Eye.Transform.Right);
     }
 
+    /// <summary>A van, which is no wall for the camera, would hide all at which he aims. Past a row of them the view keeps to one shoulder.</summary>
+    [Fact]
+    public void While_he_aims_the_view_leaves_the_shoulder_beside_which_a_van_is_parked()
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        yard.Find<ICameraManager>().SetConfig(ThirdPersonConfigType.Aim);
+        foreach (int side in new[] { 1, -1 })
+        {
+            var van = yard.Build(new(-70 + side * 2.1f, 1.1f, -2.6f), new(2.2f, 2.2f, 5));
+            van.Layer = yard.World.Layers[MissionLayers.Vehicle];
+            yard.Run(1.5);
+            Assert.True(Aside() * side < -0.3f, $"With a van on side {side} the camera stands at {Aside()}.");
+            van.Transform.Position = new(-40, 1.1f, 0);
+        }
+
+        for (int i = 0; i < 4; i++) yard.Build(new(-72.1f, 1.1f, 4 + i * 3.5f), new(2.2f, 2.2f, 2)).Layer = yard.World.Layers[MissionLayers.Vehicle];
+        yard.Hold("W", 3, () => Assert.True(Aside() > 0.3f, $"Beside the row the camera stands at {Aside()}."));
+
+        float Aside() => Vector3.Dot(yard.Eye.Transform.Position - yard.Place, yard.Eye.Transform.Right);
+    }
+
     /// <summary>A trunk or a wall comes into the way of the view over his right shoulder: before him, or behind him.</summary>
     [Theory]
     [InlineData(0.78f, 2, 0.4f, false)]

@@ -23,11 +23,14 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     /// </summary>
     private const float Patience = 0.5f, Pause = 0.3f;
 
-    /// <summary>Seconds since his last shot in which nothing changes the shoulder, and since his last step in which a vehicle may.</summary>
+    /// <summary>Seconds since his last shot in which nothing changes the shoulder, and since his last step or turn in which a vehicle may.</summary>
     private const float Burst = 1.2f, Step = 1;
 
     /// <summary>Half the width in metres of somebody who holds up a gun, and the metres and the cosine to the crosshair within which he must not hide anybody.</summary>
     private const float HalfWidth = 0.45f, Farthest = 60, NearCrosshair = 0.92f;
+
+    /// <summary>How far beside the camera a vehicle is in its way, as a share of the way from his head to the view.</summary>
+    private const float Beside = 0.5f;
 
     /// <summary>Height in metres of an attacker who is seen.</summary>
     private const float Chest = 1.2f;
@@ -45,7 +48,7 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     public void Fire() => sinceShot = 0;
 
     /// <summary>Called once a camera step.</summary>
-    /// <param name="isOnWay">Whether he goes.</param>
+    /// <param name="isOnWay">Whether he goes, or looks elsewhere.</param>
     /// <param name="deltaTime">Length of the camera step.</param>
     public void Follow(bool isOnWay, float deltaTime) => (sinceShot, sinceStep) = (sinceShot + deltaTime, isOnWay ? 0 : sinceStep + deltaTime);
 
@@ -72,17 +75,29 @@ internal sealed class LineOfFire(World world, IPlayerManager playerManager, IAtt
     /// <param name="head">The middle between both views.</param>
     /// <param name="side">From there to the view.</param>
     /// <param name="view">The direction in which he aims.</param>
-    /// <param name="isCover">Whether only his cover counts, and not a car that has stopped before him while he aims and stands.</param>
+    /// <param name="isCover">Whether only his cover counts, and not a car that has stopped before him while he aims there and stands.</param>
     public bool IsOpen(Transform target, Vector3 head, Vector3 side, Quaternion view, bool isCover = true)
     {
         var filter = new QueryFilter(MissionLayers.Cover(world.Layers), Except: target.Object);
         bool hasCome = isCover && IsInUse && sinceStep > Step;
         // A ray that began within a wall would not meet it.
-        return IsFree(head, side, side.Length()) && IsFree(head + side, Vector3.Transform(Vector3.UnitZ, view), Reach);
-
-        bool IsFree(Vector3 from, Vector3 direction, float length)
-            => world.Physics.Ray(from, direction, length, filter) is not { Found: true } hit || (hit.Body is { } body && (hasCome || body.Velocity.Length() > Parked));
+        return IsFree(head, side, filter, hasCome) && IsFree(head + side, Vector3.Transform(Vector3.UnitZ, view) * Reach, filter, hasCome);
     }
+
+    /// <summary>
+    /// Whether no parked vehicle stands beside his back, before a camera that looks over that shoulder. It gives way to the camera only where it hides him,
+    /// and would fill the picture beside him.
+    /// </summary>
+    /// <param name="target">Who aims.</param>
+    /// <param name="head">The middle between both views.</param>
+    /// <param name="side">From there to the view.</param>
+    /// <param name="back">From the view to the camera.</param>
+    public bool IsClearOfVehicles(Transform target, Vector3 head, Vector3 side, Vector3 back)
+        => IsFree(head + side, back + side * Beside, new(world.Layers.Mask(MissionLayers.Vehicle), Except: target.Object));
+
+    private bool IsFree(Vector3 from, Vector3 way, in QueryFilter filter, bool passesVehicles = false)
+        => world.Physics.Ray(from, way, way.Length(), filter) is not { Found: true } hit
+            || (hit.Body is { } body && (passesVehicles || body.Velocity.Length() > Parked));
 
     /// <summary>Whether he alone would hide an attacker near the crosshair from a camera.</summary>
     public bool IsHidden(Vector3 head, Vector3 camera, Quaternion view)

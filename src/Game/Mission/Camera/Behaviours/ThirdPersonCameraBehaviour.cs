@@ -89,18 +89,20 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>
     /// Degrees a second from which on a turn of the view is fast, and those within which it then takes the camera from one shoulder to the other. And the
-    /// seconds and degrees by which the camera foresees that a turn leaves no room beside one.
+    /// seconds and degrees by which the camera foresees that a turn leaves no room beside one. A hand that only follows somebody turns it less than by the
+    /// last number.
     /// </summary>
-    private const float FastTurn = 120, SideDegrees = 60, SideForesight = 0.25f, MostForeseen = 60;
+    private const float FastTurn = 120, SideDegrees = 60, SideForesight = 0.25f, MostForeseen = 60, LooksElsewhere = 45;
 
     /// <summary>Metres by which the view of somebody who aims rises on its way from one shoulder to the other, so that it passes over his head.</summary>
     private const float PassesOver = 0.45f;
 
     /// <summary>
     /// Metres by which it rises for somebody who aims, so that his head does not hide who comes from the left, and over a car or a low wall behind which he
-    /// does so; those a second, and the least distance of what he aims at there.
+    /// does so; those by which it has to clear that, or the roof of a van would fill half of the picture; those a second, and the least distance of what he
+    /// aims at there.
     /// </summary>
-    private const float LooksOverHead = 0.27f, LooksOver = 0.6f, LooksOverSpeed = 2.5f, BehindCover = 15;
+    private const float LooksOverHead = 0.27f, LooksOver = 0.6f, OverRoof = 0.2f, LooksOverSpeed = 2.5f, BehindCover = 15;
 
     /// <summary>One by the sine of the angle down from which on it does not rise for his head.</summary>
     private const float SteepView = 2.5f;
@@ -396,7 +398,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
-        lineOfFire.Follow(isOnWay, deltaTime);
+        lineOfFire.Follow(isOnWay || MathF.Abs(turning) > LooksElsewhere, deltaTime);
         var viewBefore = roomFinder.Turn(stats.ReqRotation, 0);
         turning = 0;
         if (input != Vector2.Zero)
@@ -651,10 +653,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             // Further out a wall is still in the way, but no trunk: metres before him, and a factor behind him, where all lines begin at his head.
             const float beyond = 0.7f, wider = 4;
             var side = goesLeft ? left : -left;
-            looksOver = !IsOpen(side, isCover: false) && IsOpen(side + Vector3.UnitY * LooksOver, isCover: false);
-            bool isCovered = !looksOver && !IsOpen(side), isInWay = (isCovered || !HasRoom(side)) && IsOpen(-side)
-                && (isCovered || (HasRoom(-side) && !lineOfFire.IsHidden(head, head + back - side, rotation)));
-            bool isBeside = isInWay && !HasRoom(side) && !HasRoom(side * wider), isWide = isBeside || (isCovered && isInWay && !IsOpen(side + side.Unit() * beyond));
+            looksOver = !IsOpen(side, isCover: false) && IsOpen(side + Vector3.UnitY * (LooksOver - OverRoof), isCover: false);
+            bool isCovered = !looksOver && !IsOpen(side), isByVehicle = !IsClearOfVehicles(side);
+            bool isInWay = (isCovered || isByVehicle || !HasRoom(side)) && IsOpen(-side)
+                && (isCovered || (HasRoom(-side) && IsClearOfVehicles(-side) && !lineOfFire.IsHidden(head, head + back - side, rotation)));
+            bool isBeside = isInWay && (isByVehicle || (!HasRoom(side) && !HasRoom(side * wider)));
+            bool isWide = isBeside || (isCovered && isInWay && !IsOpen(side + side.Unit() * beyond));
             // Whoever raises his gun at a cover means something behind it.
             if (!lineOfFire.IsInUse && (isCovered || looksOver)) focusDistance = MathF.Max(focusDistance, BehindCover);
             if (lineOfFire.Changes(isInWay, isWide, isBeside, deltaTime)) goesLeft = !goesLeft;
@@ -672,6 +676,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return otherSide ??= goesLeft ? 1 : 0;
 
         bool IsOpen(Vector3 side, bool isCover = true) => lineOfFire.IsOpen(target, head + Vector3.UnitY * added.Y, side, rotation, isCover);
+
+        bool IsClearOfVehicles(Vector3 side) => lineOfFire.IsClearOfVehicles(target, head, side, back);
 
         bool HasRoom(Vector3 side) => HiddenPart(target, head, Vector3.Transform(back + side, turnAhead), turnAhead * rotation) < NoRoomBeside;
     }
