@@ -525,6 +525,38 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.Contains(square.Yard.UrgentMessages.Shown, message => message.Text.Contains("Run on, and they shoot"));
     }
 
+    /// <summary>They come one after the other, and each finds him where the last one has left him.</summary>
+    [Theory, InlineData(1, true, 60, 100), InlineData(2, true, 0, 0), InlineData(2, false, 60, 100)]
+    public void A_beginner_who_only_stands_and_clicks_gets_away_with_it_for_one_star_but_not_for_two(int stars, bool clicks, float least, float most)
+    {
+        string[] kinds = stars == 1 ? [Ring.Constable, "NPC/Police2Weak"] : ["NPC/Police1Strong", "NPC/Police2Weak", "NPC/PoliceSMG"];
+        var (player, squad, next) = (square.Yard.Player, new List<NPCContainer>(), Ring.Now + 1);
+        int count = stars == 1 ? 3 : 9;
+        Ring.Cheat("freeze health off");
+        for (int i = 0; i < stars; i++) Ring.Cheat("stars");
+        double end = Ring.Now + 150;
+        while (IsFree() && (squad.Count < count || !squad.TrueForAll(one => one.Status.IsDead)))
+        {
+            if (clicks) square.Yard.Press("MouseLeft", Ring.Now % 0.33 < 0.08);
+            if (clicks || squad.TrueForAll(one => one.Status.IsDead)) Step();
+            else square.Yard.World.Actions.Play("fight", new(["120"]), Step);
+        }
+        float left = IsFree() ? player.GetPlayerHP() : 0;
+        output.WriteLine($"{left:0} health left, {squad.Count(one => one.Status.IsDead)} beaten");
+        Assert.InRange(left, least, most);
+
+        bool IsFree() => player.PlayerCurrentCondition() == PlayerGameCondition.Alive && player.GetPlayerHP() > 0;
+
+        void Step()
+        {
+            Assert.True(Ring.Now < end);
+            square.Yard.Frame();
+            if (squad.Count == count || Ring.Now < next || squad.Count(one => !one.Status.IsDead) > 2) return;
+            squad.Add(Ring.Spawn(kinds[squad.Count % kinds.Length], Ring.Hero.X + (squad.Count % 2 * 2 - 1) * 12, Ring.Hero.Z + 8));
+            next = Ring.Now + (squad.Count < 3 ? 0.5 : 7);
+        }
+    }
+
     [Theory, InlineData(2), InlineData(3)]
     public void Whoever_jogs_off_is_run_after_and_shot_at(int stars)
     {

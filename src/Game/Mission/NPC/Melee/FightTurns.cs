@@ -46,6 +46,9 @@ public sealed class FightTurns : Component, IAttackers
     private const double Stubbornness = 4;
     private const float StubbornHaleShare = 0.3f;
 
+    /// <summary>Number of stars from which on the police spare a beginner no longer who only stands and strikes.</summary>
+    private const int StarsForPressure = 2;
+
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
     private const double Notice = 0.25;
 
@@ -278,7 +281,8 @@ public sealed class FightTurns : Component, IAttackers
         }
 
         // One or two hold their fire: they might hit their mates, with whom he boxes.
-        bool isBoxing = brawling > 0 && target == playerManager.GetPlayerID() && Clock.Now - heroStruckAt < BoxingMemory;
+        bool isPressed = target == playerManager.GetPlayerID() && IsPressed;
+        bool isBoxing = brawling > 0 && target == playerManager.GetPlayerID() && !isPressed && Clock.Now - heroStruckAt < BoxingMemory;
         bool isClaimed = target == claim.Target && Clock.Now - claim.At < StepMemory;
         bool mustWait = isClaimed || (firing > 0 && IsUnknown(own)) || (all <= FewGunmen && isBoxing && !isEasyPrey);
         if (own.Fires)
@@ -500,7 +504,7 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="breaksGuards">Whether no guard stops it.</param>
     public void NoteBlow(int fighter, int inRow, bool breaksGuards)
     {
-        int most = (breaksGuards ? MostHeavyInRow : MostInRow) + (MercyFor(fighter) > 0 ? (int)MathF.Round(BeginnersBonus * Greenness) : 0);
+        int most = (breaksGuards ? MostHeavyInRow : MostInRow) + (MercyFor(fighter) > 0 && !IsPressed ? (int)MathF.Round(BeginnersBonus * Greenness) : 0);
         if (inRow > most) rash = (fighter, breaksGuards, Clock.Now);
         else if (rash.Fighter == fighter) rash.At = double.NegativeInfinity;
     }
@@ -704,7 +708,7 @@ public sealed class FightTurns : Component, IAttackers
     private double MercyFor(int target)
     {
         if (IsShow || target != playerManager.GetPlayerID() || policeManager.Training() > 0) return 0;
-        return Greenness * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
+        return Greenness * (IsPressed ? Mercy : Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare()));
     }
 
     /// <summary>From 1 for the hero in his first fights down to 0 for one who is no beginner, ever more slowly: no level comes as a shock.</summary>
@@ -712,12 +716,19 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back is spared that.</summary>
     private bool MayPair(double mercy)
-        => mercy == 0 || (IsHale && (expManager.GetCurrentLevel() >= PairLevel || Clock.Now - heroStruckAt > BoxingMemory));
+        => mercy == 0 || (IsHale && (IsPractised || Clock.Now - heroStruckAt > BoxingMemory));
 
     private bool IsHale => playerManager.GetHealthShare() > (IsStubborn ? StubbornHaleShare : HaleShare);
 
     /// <summary>Whether the hero only stands and strikes, and no longer learns his first blows.</summary>
-    private bool IsStubborn => expManager.GetCurrentLevel() >= PairLevel && HasHeroStruck && Clock.Now - heroSteppedAt > Stubbornness;
+    private bool IsStubborn => IsPractised && HasHeroStruck && Clock.Now - heroSteppedAt > Stubbornness;
+
+    /// <summary>Whether that no longer helps him against the police.</summary>
+    private bool IsPressed => IsStubborn && HasSeriousStars;
+
+    private bool IsPractised => expManager.GetCurrentLevel() >= PairLevel || HasSeriousStars;
+
+    private bool HasSeriousStars => policeManager.CurrentCriminalStars() >= StarsForPressure;
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
