@@ -209,6 +209,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>The warning that somebody is after the door of his car, while it holds.</summary>
     private string? doorWarning;
 
+    /// <summary>What they last called on him to do, so that he never reads two such calls at a time.</summary>
+    private string? demand;
+
     /// <summary>Seconds at the wheel for which they still leave him alone who has got away from them.</summary>
     private float spared;
 
@@ -338,7 +341,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         if (heldAt != null) return false;
         heldAt = Clock.Now;
-        Announce("Wanted/Held");
+        Demand("Wanted/Held");
         return true;
     }
 
@@ -645,7 +648,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (isCalledAt && !isWarned) Call("Wanted/Stop", hero);
     }
 
-    /// <summary>Tells a runner once that they are about to draw their guns.</summary>
+    /// <summary>Tells a runner once that they are about to draw their guns, and how he gets away from them.</summary>
     private void CallHalt()
     {
         if (CurrentCriminalStars() == MostStarsForArrest && AreGunsAway && !playerManager.IsPlayerCarDrive() && !said.Contains("Wanted/Halt"))
@@ -655,7 +658,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Shows what the nearest constable shouts, and lets him shout.</summary>
     private void Call(string message, Vector3 hero)
     {
-        Announce(message);
+        Demand(message);
         npcManager.CallOut(forces.FindNearestWalker(hero, Earshot));
     }
 
@@ -667,7 +670,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (Clock.Now < withinReachAt + CallDownSeconds) return;
         // Whoever has run up there is called at like any other. Where they shoot already, it would be no warning.
         if (!isCalledDown) resistedAt = double.NegativeInfinity;
-        if (!isCalledDown && AreGunsAway) Announce("Wanted/Down");
+        if (!isCalledDown && AreGunsAway) Demand("Wanted/Down");
         isCalledDown = true;
         // They know that he is up there, even if nobody sees him over the edge. For a single star they give up on somebody who keeps away from it.
         if (CurrentCriminalStars() >= MostStarsForArrest) Locate(hero);
@@ -717,6 +720,13 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private void Locate(Vector3 hero) => (searchCriminalPosition, spottedAt) = (hero, Clock.Now);
 
     private void RestartSearchTime() => resetCriminalTime = Clock.Now + GetResetCriminalPointsDelay();
+
+    /// <summary>Tells him what to do at once, in place of what he was told before.</summary>
+    private void Demand(string message)
+    {
+        if (demand != null && demand != message) commonGameUIController.ForgetUrgentLocalisationMessage(demand);
+        Announce(demand = message);
+    }
 
     private void Announce(string message, MessageType type = MessageType.Chase)
     {

@@ -522,7 +522,14 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         square.Yard.Press("A", false);
         square.Yard.Press("S");
         Ring.Until(() => !square.Police.WouldTalk(squad[0].Id), 8);
-        Assert.Contains(square.Yard.UrgentMessages.Shown, message => message.Text.Contains("Run on, and they shoot"));
+        Assert.True(IsTold("or they shoot"));
+
+        // Whoever stops after all reads what threatens him now, and no longer what did.
+        square.Yard.Press("S", false);
+        Ring.Until(() => IsTold("or they arrest you"), 12);
+        Assert.False(IsTold("or they shoot"));
+
+        bool IsTold(string threat) => square.Yard.UrgentMessages.Shown.Any(message => message.Text.Contains(threat));
     }
 
     /// <summary>They come one after the other, and each finds him where the last one has left him.</summary>
