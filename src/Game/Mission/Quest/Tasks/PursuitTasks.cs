@@ -126,6 +126,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>The same for somebody who had lost it by then.</summary>
     private const string FoundStringTag = "Followed!/Found", LuckyStringTag = "Followed!/Lucky";
 
+    /// <summary>What happens once the seconds beside the distance have run out.</summary>
+    private const string SeenSoonStringTag = "Too Close!/Seen", LostSoonStringTag = "Too Far!/Lost";
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -232,7 +235,9 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
             string? due = leftAt != null ? OnFootStringTag : distance > mostFine ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
             questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, targetDistance.MaxValue, targetDistance.MinValue)
             {
-                Fine = new(LeastFine, mostFine), Warning = due, SecondsLeft = SecondsLeft ?? (watched > 0 ? MirrorSeconds - watched : null),
+                Fine = new(LeastFine, mostFine),
+                Warning = Dawdles ? LostSoonStringTag : leftAt == null && watched > 0 ? SeenSoonStringTag : due,
+                SecondsLeft = SecondsLeft ?? (watched > 0 ? MirrorSeconds - watched : null),
             });
             Warn(due);
         }
@@ -440,7 +445,7 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
 {
     private const float TimerResetCoef = 5;
 
-    private const string ShakenOffStringTag = "Shaken Off!";
+    private const string ShakenOffStringTag = "Shaken Off!", CaughtSoonStringTag = "Too Close!/Caught";
 
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
@@ -465,10 +470,11 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
         base.UpdateProcess();
         float distance = DistanceToPlayer;
         float near = minDistance * MinAlertLevel;
+        bool isCaughtSoon = distance <= minDistance;
         questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, avoidDistance, minDistance)
         {
-            Fine = new(near, avoidDistance), Warning = distance < near ? TooCloseStringTag : null, IsFarGood = true,
-            SecondsLeft = distance <= minDistance ? failTimer : null,
+            Fine = new(near, avoidDistance), Warning = isCaughtSoon ? CaughtSoonStringTag : distance < near ? TooCloseStringTag : null, IsFarGood = true,
+            SecondsLeft = isCaughtSoon ? failTimer : null,
         });
         if (Car.IsGone || distance >= avoidDistance) ShakeOff();
         else if (distance > minDistance) failTimer = MathF.Min(maxFailTime, failTimer + World.Clock.Delta * TimerResetCoef);
