@@ -161,8 +161,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds at the wheel for which they leave a driver with a single star alone who has got away from them.</summary>
     private const float SparedSeconds = 30;
 
-    /// <summary>Metres within which that warning is understood. From farther off he sees nobody come.</summary>
-    private const float DoorDistance = 14;
+    /// <summary>Metres within which somebody is about to do so. He may still turn back before that.</summary>
+    private const float DoorDistance = 5;
 
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 

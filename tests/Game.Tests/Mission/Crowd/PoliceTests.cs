@@ -616,6 +616,25 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(square.Yard.Player.GetPlayerHP(), 1, 75);
     }
 
+    [Fact]
+    public void Whoever_comes_to_the_door_of_his_car_is_told_of_once_he_is_near_and_waits_there_without_a_step()
+    {
+        Ring.TakeWheel();
+        Ring.Cheat("stars");
+        Ring.Cheat("stars");
+        Ring.Run(4.5);
+        // From the other side, so that he has to go round the car.
+        var constable = Ring.Spawn(Ring.Constable, Ring.Hero.X + 10, Ring.Hero.Z, yaw: -90);
+        Ring.Until(() => square.Yard.UrgentMessages.Shown.Any(message => message.Text.Contains("pull you out")), 6);
+        Assert.InRange(Ring.DistanceOf(constable), 2, 5);
+        Ring.Until(() => constable.BehaviourController.CurrentStateName == "Reach", 4);
+        Ring.Run(1.5);
+        var (place, way) = (Ring.PlaceOf(constable), 0f);
+        Ring.Run(4, () => (place, way) = (Ring.PlaceOf(constable), way + Vector3.Distance(place, Ring.PlaceOf(constable))));
+        output.WriteLine($"{way:0.0} m");
+        Assert.InRange(way, 0, 1);
+    }
+
     /// <summary>Whatever shook the car before, and though it has not got far yet.</summary>
     [Fact]
     public void Whoever_drives_off_shakes_off_the_constable_at_his_door()

@@ -1,3 +1,4 @@
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Police;
@@ -23,6 +24,24 @@ internal sealed class StopChasingCarToGetDriverForTimeAction : NPCAction
     public float TimeNotToChaseCar { get; init; } = 10;
 
     public override void DoAction(NPCBehaviourController runner) => npcManager.SetTimeForbiddenToChasePlayersCar(TimeNotToChaseCar);
+}
+
+/// <summary>Runs to the door of the hero's car through which he can pull him out, and stands still there.</summary>
+internal sealed class GoToDriversDoorAction : NPCAction
+{
+    /// <summary>Metres from the place at the door within which he is there, and at which he would stop by himself.</summary>
+    private const float Reach = 0.8f, StopDistance = 0.1f;
+
+    [Inject] private HeroCar heroCar = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var (body, door) = (runner.Controller, heroCar.Car?.GetVehicleDriverSitPosition());
+        bool isThere = door is { } place && (place - runner.Position).Flat().Length() < Reach;
+        (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (isThere ? 0 : 1, true);
+        body.SetMovementPoint(door, StopDistance);
+        (body.CurrentPositionPoint, body.CurrentLookPoint) = (isThere ? door : null, isThere ? runner.FindPosition(NPCTargetType.Player) : null);
+    }
 }
 
 /// <summary>Lets a driver go who has got away. Police who want him for little then leave him alone for a while.</summary>

@@ -18,10 +18,6 @@ namespace Halyard.Game.Mission.NPC.Behaviour;
 /// <summary>Moves to a target.</summary>
 internal sealed class ChaseAction : NPCAction
 {
-    private const float StopDistanceToPlayerInVehicle = 0.1f;
-
-    [Inject] private HeroCar heroCar = null!;
-
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
     public float MoveInput { get; init; } = 1;
 
@@ -31,10 +27,8 @@ internal sealed class ChaseAction : NPCAction
     public override void DoAction(NPCBehaviourController runner)
     {
         var body = runner.Controller;
-        bool goesToDoor = TargetType == NPCTargetType.PlayerInVehicle && heroCar.Vehicle != null;
-        (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (MoveInput, goesToDoor);
-        if (goesToDoor) body.SetMovementPoint(heroCar.Car?.GetVehicleDriverSitPosition(), StopDistanceToPlayerInVehicle);
-        else body.SetMovementPoint(runner.FindPosition(TargetType == NPCTargetType.PlayerInVehicle ? NPCTargetType.Player : TargetType), StopDistance);
+        (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (MoveInput, false);
+        body.SetMovementPoint(runner.FindPosition(TargetType), StopDistance);
     }
 }
 

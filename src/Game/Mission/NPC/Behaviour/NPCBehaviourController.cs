@@ -19,9 +19,6 @@ public enum NPCTargetType
     /// <summary>The nearer of the hero and his companion.</summary>
     PlayerOrTeammate,
 
-    /// <summary>Driver's door of the hero's car; only for a chase.</summary>
-    PlayerInVehicle,
-
     /// <summary>The person he points his weapon at.</summary>
     ShootTarget,
 
