@@ -23,6 +23,7 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest;
@@ -99,6 +100,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private bool IsHeroFree
         => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null && !loadingUIController.IsOpened;
+
+    /// <summary>Whether he is about to stand beside his vehicle. Through a talk he would stay as he is, with a hand at its door.</summary>
+    private bool IsGettingOut => currentActorProcessor.GetCurrentActor() is IGetOutFromCarPlayerActor;
 
     /// <summary>Whether a quest can begin in a prisoner's cell, since it has no start point and leads nowhere else.</summary>
     private bool BeginsInCell(QuestRecord quest)
@@ -227,8 +231,20 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private void StartHere(QuestRecord quest)
     {
+        if (IsGettingOut)
+        {
+            DeleteOfferByQuest();
+            quests.StartRoutine(StartOnceOut(quest));
+            return;
+        }
         WayBack = null;
         CheckConditionsAndStartQuest(quest);
+    }
+
+    private IEnumerator<Wait> StartOnceOut(QuestRecord quest)
+    {
+        while (IsGettingOut) yield return Wait.NextFrame;
+        if (quests.CurrentQuest == null && IsHeroFree) StartHere(quest);
     }
 
     /// <summary>Checks the conditions and starts the quest. Whoever refuses asks the player, and runs this again once the condition is met.</summary>

@@ -163,6 +163,26 @@ public sealed class QuestStartTests
     }
 
     [Fact]
+    public void Whoever_takes_up_a_quest_while_he_gets_out_of_his_car_stands_beside_it_when_it_begins()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(-4, 0, -2);
+        yard.Cheat("spawn Vehicle/Car/SedanB 4");
+        yard.Run(1);
+        yard.Hold("E", 0.1);
+        for (int i = 0; i < 600 && yard.Actor != "CarPlayerActor"; i++) yard.Frame();
+        yard.Run(1);
+        yard.Hold("E", 0.1);
+        bool isOffered = false;
+        for (int i = 0; i < 100 && yard.Quests.CurrentQuest == null; i++)
+        {
+            isOffered |= yard.Actor != "DefaultPlayerActor";
+            yard.Hold("E", 0.05);
+        }
+        Assert.Equal((true, "DefaultPlayerActor", "Date/3"), (isOffered, yard.Actor, yard.Quests.CurrentQuest?.TitleKey));
+    }
+
+    [Fact]
     public void Map_and_list_say_that_nobody_is_brought_to_a_quest_from_before_the_police_except_to_one_where_he_stands()
     {
         using var yard = Yard.WithQuests();
