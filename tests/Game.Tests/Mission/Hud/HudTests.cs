@@ -69,6 +69,19 @@ public class HudTests
         }
     }
 
+    [Fact]
+    public void A_count_does_not_wait_for_a_sentence()
+    {
+        using var yard = new Yard();
+        var hud = yard.Find<ICommonGameUIController>();
+        foreach (string words in (string[])["The police let you go, since they are needed elsewhere", "3"])
+        {
+            hud.CreateInGameMessage(words, MessageType.Undefined);
+            yard.Run(0.3);
+            Assert.Equal(words, Assert.Single(yard.UrgentMessages.Shown).Text);
+        }
+    }
+
     [Theory]
     [InlineData("Nice trick", MessageType.Undefined, false)]
     [InlineData("3", MessageType.Undefined, true)]

@@ -94,6 +94,12 @@ public sealed class MessageStream : Visual
             nextMessageTime = Clock.Now + last.LifeTime * StartedShowTime;
             return;
         }
+        // Before a race the others would be off while he still reads something else.
+        if (IsUrgent && message.IsCall && inGameMessages.Concat(messageQueue).Any(other => !other.IsCall))
+        {
+            Clear();
+            nextMessageTime = double.NegativeInfinity;
+        }
         // Two payments may be alike; a call that still waits says all that the next one would.
         if (messageQueue.Count <= MessagesMaxQueueLength && !(IsUrgent && messageQueue.Contains(message))) messageQueue.Enqueue(message);
     }
