@@ -53,7 +53,8 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,
         MapIconTemplateType templateType = MapIconTemplateType.Common, string name = "", string? titleKey = null);
 
-    void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer);
+    /// <param name="hasRim">Whether a bright rim marks its edge, for a circle that the player has to find and leave.</param>
+    void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer, bool hasRim = false);
 
     void SetMapIconSquare(int id, Vector3 position, Vector2 scaleXZ, Quaternion rotation, Colour colour, RenderOrder orderInLayer);
 

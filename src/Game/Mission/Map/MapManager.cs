@@ -109,8 +109,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
         (mark.SpritePack, mark.Position, mark.Rotation, mark.LastUpdateTime) = (pack, position, rotation, Clock.Now);
     }
 
-    public void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer)
-        => SetArea(new(id, IsRound: true, position, new(2 * radius), 0, colour, orderInLayer, Clock.Now));
+    public void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer, bool hasRim = false)
+        => SetArea(new(id, IsRound: true, position, new(2 * radius), 0, colour, orderInLayer, Clock.Now) { HasRim = hasRim });
 
     public void SetMapIconSquare(int id, Vector3 position, Vector2 scaleXZ, Quaternion rotation, Colour colour, RenderOrder orderInLayer)
         => SetArea(new(id, IsRound: false, position, scaleXZ, rotation.ToEuler().Y, colour, orderInLayer, Clock.Now));

@@ -59,4 +59,7 @@ public readonly record struct MapArea(int ID, bool IsRound, Vector3 Position, Ve
 {
     /// <summary>An outline in the x and z of the world, in place of the square.</summary>
     public Vector2[]? Corners { get; init; }
+
+    /// <summary>Whether a bright rim marks the edge of a circle.</summary>
+    public bool HasRim { get; init; }
 }

@@ -692,7 +692,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private void DrawCircles()
     {
-        mapManager.SetMapIconCircle(playerManager.GetPlayerID(), searchCriminalPosition, SearchRadius, SearchPlayerColor, RenderOrder.Bottom);
+        mapManager.SetMapIconCircle(playerManager.GetPlayerID(), searchCriminalPosition, SearchRadius, SearchPlayerColor, RenderOrder.Bottom, hasRim: true);
         foreach (var cop in forces.Find(onlyDetectors: true)) Draw(cop);
         foreach (var ghost in ghosts.All) Draw(new(ghost.ID, ghost.Pos, PolicemanType.Car) { Rotation = ghost.Rot });
 

@@ -23,8 +23,10 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
+using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
 namespace Halyard.Game.Tests.Mission.Hud;
 
@@ -102,12 +104,18 @@ public class HudTests
     }
 
     [Fact]
-    public void An_achievement_says_its_name_and_the_level_that_it_has_reached()
+    public void An_achievement_says_what_it_is_its_name_and_level_once_the_police_have_lost_him()
     {
         using var yard = new Yard();
-        using (yard.World.Enter()) yard.Find<IGameStatisticsManager>().SendSimpleEvent(GameStatisticsType.Jumping, 100);
+        yard.Cheat("stars");
+        yard.In(() => yard.Find<IGameStatisticsManager>().SendSimpleEvent(GameStatisticsType.Jumping, 100));
+        yard.Run(1);
+        Assert.Empty(Told());
+        yard.In(() => yard.Find<IPoliceManager>().ResetCriminalPoints(sendStatistics: false, setCooldown: false));
         yard.Run(0.1);
-        Assert.Contains(Parts<MessageStream>(yard).SelectMany(stream => stream.Shown), message => message.Text == "Light on Your Feet: Level 1");
+        Assert.Equal("Achievement: Light on Your Feet, level 1", Assert.Single(Told()).Text);
+
+        IEnumerable<InGameMessage> Told() => Parts<MessageStream>(yard).SelectMany(stream => stream.Shown).Where(message => message.Text.Contains("Light"));
     }
 
     [Fact]

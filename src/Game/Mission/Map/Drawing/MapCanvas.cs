@@ -97,6 +97,8 @@ public class MapCanvas : Visual, IBean
         paper.Leave();
 
         for (var order = RenderOrder.Bottom; order <= RenderOrder.Player; order++) PaintAreas(paper, size, order, scale);
+        foreach (var area in Chart.Areas)
+            if (area.HasRim) PaintRim(paper, area, size, scale);
         foreach (var (type, route) in Chart.Routes)
         {
             PaintRoute(paper, size, route, Palette.Ink, IsQuiet ? 9 : 14);
@@ -142,8 +144,7 @@ public class MapCanvas : Visual, IBean
             {
                 hasLayer = true;
                 paper.Enter(Matrix3x2.Identity, AreaOpacity);
-                for (int i = 0; i < circle.Length; i++)
-                    circle[i] = new Vector2(float.CosPi(2f * i / circle.Length), float.SinPi(2f * i / circle.Length)) * (Unit / 2);
+                CutCircle(circle);
             }
 
             var colour = area.ColorTint with { Opacity = byte.MaxValue };
@@ -162,6 +163,24 @@ public class MapCanvas : Visual, IBean
             paper.Leave();
         }
         if (hasLayer) paper.Leave();
+    }
+
+    /// <summary>Draws a light line with a blue one on either side, which shows on the dark map and on the light one.</summary>
+    private void PaintRim(IPaper paper, in MapArea area, Vector2 size, float scale)
+    {
+        Span<Vector2> circle = stackalloc Vector2[CircleCorners];
+        CutCircle(circle);
+        float growth = area.Size.X * scale / Unit;
+        paper.Enter(Matrix3x2.CreateScale(growth) * Matrix3x2.CreateTranslation(PointOf(area.Position.To2D(), size)));
+        paper.Outline(circle, Palette.Blue, (IsQuiet ? 12 : 18) / growth);
+        paper.Outline(circle, Palette.Cloth, (IsQuiet ? 4 : 6) / growth);
+        paper.Leave();
+    }
+
+    private static void CutCircle(Span<Vector2> corners)
+    {
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = new Vector2(float.CosPi(2f * i / corners.Length), float.SinPi(2f * i / corners.Length)) * (Unit / 2);
     }
 
     private void PaintOutline(IPaper paper, Vector2[] corners, Vector2 size, float scale, Colour colour)
