@@ -213,6 +213,37 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5);
     }
 
+    /// <summary>Behind pots at its corner, the near door is the farther one.</summary>
+    [Fact]
+    public void He_takes_the_door_to_which_the_way_is_free()
+    {
+        Yard.Put(Kerb.X - 0.5f, 0.05f, Kerb.Z + 3.2f, 180);
+        track.Park(Track.Police, Kerb);
+        foreach (var pot in (Vector3[])[new(-1.5f, 0.5f, 2.8f), new(-2.3f, 0.5f, 2.5f)])
+            Yard.Build(Kerb + pot, new(0.6f, 1, 0.6f)).Layer = Yard.World.Layers[MissionLayers.Furniture];
+        Yard.Run(1);
+        Yard.Hold("E", 0.05);
+        float side = 0;
+        track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5, () => side = MathF.Max(side, Yard.Place.X - Kerb.X));
+        Assert.InRange(side, 1.2f, 2);
+    }
+
+    [Fact]
+    public void Somebody_who_stands_in_his_way_to_a_door_costs_him_only_some_steps()
+    {
+        Yard.Put(Kerb.X - 1.2f, 0.05f, Kerb.Z + 4.2f, 180);
+        track.Park(Track.Police, Kerb);
+        Yard.Run(1);
+        foreach (var place in (Vector3[])[new(-1.5f, 0.05f, 2.9f), new(0.2f, 0.05f, 2.9f), new(-2.6f, 0.05f, 1.5f)])
+            track.Do(() => Yard.Find<INPCManager>().SpawnSmartNPC("NPC/DefaultNPC", Kerb + place, Quaternion.Identity));
+        Yard.Run(0.1);
+        Yard.Hold("E", 0.05);
+        var (last, way) = (Yard.Place, 0f);
+        track.Until(() => Yard.Actor == nameof(CarPlayerActor), 6, () => (last, way) = (Yard.Place, way + (Yard.Place - last).Flat().Length()));
+        output.WriteLine($"{way:0.0} m");
+        Assert.InRange(way, 4, 8);
+    }
+
     [Fact]
     public void A_car_behind_a_wall_is_not_offered()
     {

@@ -16,7 +16,10 @@ namespace Halyard.Game.Mission.Actor.GoToPoint;
 public sealed class GuidedWalk : ISubBean, IPostInject
 {
     private const float MaxDistanceSamplePosition = 2;
-    private const float AvoidAnglePerTick = 60, MinDiffForAvoidTick = 3, AvoidSeconds = 1;
+    private const float AvoidAnglePerTick = 60, MinDiffForAvoidTick = 3;
+
+    /// <summary>Seconds for which he keeps aside of what has stood before him: long enough to pass a wall, and where his goal is near, a person.</summary>
+    private const float AvoidSeconds = 1, NearAvoidSeconds = 0.4f;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -58,7 +61,7 @@ public sealed class GuidedWalk : ISubBean, IPostInject
         }
         var way = (target - Walker.Transform.Position).Flat();
         Avoid(destination, way);
-        if (Walker.Clock.Now - avoidStartTime > AvoidSeconds) currentAvoidAngle = 0;
+        if (Walker.Clock.Now - avoidStartTime > (usesWalkways ? AvoidSeconds : NearAvoidSeconds)) currentAvoidAngle = 0;
         movementController.MoveProcess(new()
         {
             ForwardInput = pace,

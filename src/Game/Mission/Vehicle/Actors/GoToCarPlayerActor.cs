@@ -58,7 +58,11 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// its door after which he does so or gives up.
     /// </summary>
     private const int MostDetours = 2;
+
     private const float LongestDetour = 2.5f;
+
+    /// <summary>Metres by which the way to the other door has to be shorter for him to turn to that one.</summary>
+    private const float DoorLoyalty = 1.5f;
 
     /// <summary>Share of sitting down from which on the key for getting in means getting out. Before, it is a second press out of impatience.</summary>
     private const float AlmostSeated = 0.5f;
@@ -201,15 +205,19 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Whether all have left whom he has not invited.</summary>
     private bool IsRoomMade => !Vehicle.Status.NPCs.IsAnyExist() || Vehicle.Crew is { HasCompanion: true, IsLeaving: false };
 
+    private float WayTo(SitPosition door) => (int)door < Vehicle.Presenter.Seats.Length
+        ? WayRoundVehicle.Find(Vehicle, Place.Position, Vehicle.Presenter.Seats[(int)door].OpenPosition.Position).Length : float.MaxValue;
+
     private SitPosition NearestDoor() => Vehicle.Crew is { HasCompanion: true } || DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger)
         ? SitPosition.Driver : SitPosition.FirstPassenger;
 
-    /// <summary>Chooses his door, and keeps to it unless the other one is less in the way.</summary>
+    /// <summary>Chooses his door, and keeps to it unless less is in the way of the other one, or on his way there.</summary>
     private CheckObstaclesResult ChooseDoor()
     {
         var other = currentOpenDoor == SitPosition.Driver ? SitPosition.FirstPassenger : SitPosition.Driver;
         CheckObstaclesResult own = Exits.CheckExit(Vehicle, currentOpenDoor), others = Exits.CheckExit(Vehicle, other);
-        if (Rank(others) >= Rank(own) || Vehicle.Crew is { HasCompanion: true }) return own;
+        int loss = Rank(others) - Rank(own);
+        if (loss > 0 || Vehicle.Crew is { HasCompanion: true } || (loss == 0 && WayTo(other) + DoorLoyalty > WayTo(currentOpenDoor))) return own;
         currentOpenDoor = other;
         return others;
 
@@ -249,7 +257,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         nearest = distance < nearest.Distance - LeastProgress || distance > FarDistance ? (distance, 0) : nearest with { Seconds = nearest.Seconds + Clock.Delta };
         if (distance < StopChasingDistance) Arrive();
         else if (distance > FarDistance) walk.Step(door, 1);
-        else walk.Step(WayRoundVehicle.Next(Vehicle, Place.Position, door), Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f),
+        else walk.Step(WayRoundVehicle.Find(Vehicle, Place.Position, door).Next, Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f),
             usesWalkways: false);
     }
 

@@ -21,12 +21,13 @@ internal static class WayRoundVehicle
     /// <summary>The corners of the vehicle, in the order in which one passes them.</summary>
     private static readonly Vector3[] Corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)];
 
-    public static Vector3 Next(VehicleContainer vehicle, Vector3 from, Vector3 door)
+    /// <summary>Answers the next way point, and how long the whole way is. One that leads through a wall counts as much longer.</summary>
+    public static (Vector3 Next, float Length) Find(VehicleContainer vehicle, Vector3 from, Vector3 door)
     {
         var (root, half) = (vehicle.Transform, vehicle.Info.VehicleDimensions / 2);
         if (vehicle.Model.VehicleParent is BallVehicleParent ball) half.X = MathF.Max(half.X, ball.HalfWidth);
         Vector3 brushed = half + new Vector3(Brush), start = Outside(root.ToLocal(from)), goal = Outside(root.ToLocal(door));
-        if (!IsThrough(start, goal)) return door;
+        if (!IsThrough(start, goal)) return (door, Leg(start, goal));
 
         var (best, next) = (float.PositiveInfinity, goal);
         for (int i = 0; i < Corners.Length; i++)
@@ -36,7 +37,7 @@ internal static class WayRoundVehicle
             float rest = MathF.Min(Leg(corner, goal), CornerCost + MathF.Min(By(corner, i + 1), By(corner, i + 3)));
             if (first + rest < best) (best, next) = (first + rest, corner);
         }
-        return root.ToWorld(next);
+        return (root.ToWorld(next), best);
 
         float By(Vector3 corner, int other) => Leg(corner, Corner(other)) + Leg(Corner(other), goal);
 
