@@ -67,7 +67,14 @@ public sealed class FiringPlaces : Component, IAttackers
     private const int CoverLooks = 13;
 
     /// <summary>Seconds without a sight of his target after which somebody may come round to it, and for which he does so.</summary>
-    private const double Patience = 11, Pursuit = 8;
+    private const double Patience = 6, Pursuit = 8;
+
+    /// <summary>
+    /// The same where the target has not hidden, but something that stands further from it than so many metres is in his own way: whoever waits there for it to
+    /// come out would do so in vain. And the seconds after which he leaves a cover for that.
+    /// </summary>
+    private const double PatienceInOwnWay = 2.5, LongestUseless = 1.2;
+    private const float HidesWithin = 3.5f;
 
     /// <summary>Seconds for which somebody without a sight of his target keeps a place in the open for longer than one who fires.</summary>
     private const double Vigil = 2.5;
@@ -174,7 +181,8 @@ public sealed class FiringPlaces : Component, IAttackers
     {
         if (Find(fighter) is not { } own) return true;
         bool hasDugIn = Clock.Now - own.SettledAt > DugIn && UsesCover(own.Target);
-        if (!hasDugIn && Clock.Now - Math.Max(own.SeenAt, own.BeganAt) < Patience) return false;
+        double unseen = Clock.Now - Math.Max(own.SeenAt, own.BeganAt);
+        if (!hasDugIn && (unseen < PatienceInOwnWay || (unseen < Patience && HasHidden(own)))) return false;
         int all = 0, pursuing = 0;
         foreach (var other in gunmen)
         {
@@ -278,8 +286,9 @@ public sealed class FiringPlaces : Component, IAttackers
     {
         if (Clock.Now < own.CheckAt) return;
         own.CheckAt = Clock.Now + LookAgain;
-        bool isLost = own.Spot.IsCovered
-            && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre));
+        if (own.Hides || !own.IsTaken || CanFire(own.Spot.Edge, own.AimPoint) || HasHidden(own)) own.UsefulAt = Clock.Now;
+        bool isLost = own.Spot.IsCovered && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre)
+            || Clock.Now - own.UsefulAt > LongestUseless);
         // Whoever has come round to a hidden target makes use of it, and whoever has lost sight of it waits a while for it to come out.
         bool sees = Clock.Now - own.SeenAt < InSight;
         double longer = own.Spot.IsCovered ? 0 : !sees ? Vigil : own.Role == Role.Round ? Patience : 0;
@@ -298,7 +307,7 @@ public sealed class FiringPlaces : Component, IAttackers
 
     private void Search(Gunman own)
     {
-        if (own.Look < 0) (own.Look, own.Role, own.BestCost, own.IsBlind) = (0, ChooseRole(own), float.PositiveInfinity, !CanFire(own.Place, own.AimPoint));
+        if (own.Look < 0) (own.Look, own.Role, own.BestCost, own.IsBlind) = (0, ChooseRole(own), float.PositiveInfinity, HasHidden(own));
         int count = own.Role == Role.Cover ? 4 * CoverLooks + 2 : RowsOf(own.Role).Length * AnglesOf(own.Role).Length;
         for (int i = 0; i < PlacesPerStep && own.Look < count; i++, own.Look++)
         {
@@ -312,7 +321,7 @@ public sealed class FiringPlaces : Component, IAttackers
         {
             float stay = World.RandomFor(nameof(FiringPlaces)).Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
             float way = Vector3.Distance(own.Place, own.Spot.Place) / Run;
-            (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt) = (true, false, Clock.Now + way + stay, Clock.Now + LookAgain);
+            (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt, own.UsefulAt) = (true, false, Clock.Now + way + stay, Clock.Now + LookAgain, Clock.Now);
         }
         else if (own.Role == Role.Cover && !own.Hides) (own.Look, own.Role) = (0, ChooseRole(own, hasCover: false));
         else if (own.Role == Role.Side) (own.Look, own.Role) = (0, Role.Open);
@@ -503,6 +512,13 @@ public sealed class FiringPlaces : Component, IAttackers
         bool Stops(Vector3 from) => World.Physics.IsBlocked(from, from + way * (2 * BehindCover + HalfWidth), Solids);
     }
 
+    /// <summary>Whether his target stands behind something, and not only he himself.</summary>
+    private bool HasHidden(Gunman own)
+    {
+        var way = own.Place + Vector3.UnitY * Gun - own.AimPoint;
+        return World.Physics.Ray(own.AimPoint, way, MathF.Min(way.Length(), HidesWithin), Solids).Found;
+    }
+
     /// <summary>Whether a gun that is held up at a place has a free line to a point. It has none to somebody who ducks behind something.</summary>
     private bool CanFire(Vector3 place, Vector3 aimPoint) => !World.Physics.IsBlocked(place + Vector3.UnitY * Gun, aimPoint, Solids);
 
@@ -560,7 +576,7 @@ public sealed class FiringPlaces : Component, IAttackers
         /// <summary>Time at which he last set out for it.</summary>
         public double CrossesAt { get; set; } = double.NegativeInfinity;
 
-        /// <summary>Whether no line of fire led to his target as his search began.</summary>
+        /// <summary>Whether his target had hidden as his search began.</summary>
         public bool IsBlind { get; set; }
 
         /// <summary>Mates who have fallen since he last drew back.</summary>
@@ -586,6 +602,9 @@ public sealed class FiringPlaces : Component, IAttackers
         public bool IsTaken { get; set; }
         public double LeaveAt { get; set; }
         public double CheckAt { get; set; }
+
+        /// <summary>Time at which he could last fire from there, or had to wait for his target to come out.</summary>
+        public double UsefulAt { get; set; }
 
         /// <summary>Time at which his next search may begin, and the number of the place that it tests next; -1 before it.</summary>
         public double SearchAt { get; set; }
