@@ -151,6 +151,18 @@ public sealed class QuestTests
         Assert.Equal((1, 7), (yard.Find<IGameStarsUIController>().ActivateStars, yard.Find<IGameStarsUIController>().Score));
     }
 
+    [Theory, InlineData("", false), InlineData(", 'whenParked': 'Step out of the car'", true)]
+    public void Whoever_has_left_his_car_too_early_may_walk_the_rest_where_the_car_itself_is_not_wanted(string more, bool mayWalk)
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("{ 'task': 'GetOutToPointTask', 'at': [70, 0, -33]" + more + " }");
+        yard.Run(0.5);
+        yard.Put(70, 0, -33);
+        yard.Run(0.5);
+        Assert.Equal(mayWalk ? [true] : [], ends);
+    }
+
     [Fact]
     public void Tasks_that_go_round_in_a_circle_fail_their_quest_with_one_report()
     {

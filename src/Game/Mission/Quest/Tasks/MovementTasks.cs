@@ -202,12 +202,12 @@ internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data,
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>What he is told once it stands there; empty for nothing new.</summary>
+    /// <summary>What he is told once it stands there, or empty. A quest that says so only wants him there: he may have left it nearby, and walk.</summary>
     private readonly string whenParked = data.Name("whenParked", NameKind.Text, "");
 
     private bool hasLeft;
 
-    public override string Instruction => whenParked != "" && IsParked ? whenParked : Description;
+    public override string Instruction => whenParked != "" && IsDriving && IsParked ? whenParked : Description;
 
     /// <summary>Whether the vehicle stands where it is to be left.</summary>
     public bool IsParked => IsAtPoint(PlayerPosition) && playerManager.GetPlayerVelocity().Length() < Standing;
@@ -215,6 +215,7 @@ internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data,
     public override void UpdateProcess()
     {
         base.UpdateProcess();
+        if (whenParked != "" && !IsDriving && IsAtPoint(PlayerPosition)) hasLeft = true;
         // A talk that follows must not begin while he still closes the door.
         if (hasLeft && currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor) FinishTask();
     }
