@@ -1422,6 +1422,29 @@ public sealed class FightTests(ITestOutputHelper output)
             man.GetInstancePosition() + Vector3.UnitY * 1.4f, ring.Yard.Place + Vector3.UnitY, MissionLayers.Cover(ring.Yard.World.Layers)));
     }
 
+    /// <summary>A lorry hides him from the hero, who waits in the open.</summary>
+    [Fact]
+    public void A_lone_gunman_does_not_wait_behind_what_is_only_in_his_own_way()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Build(new(0, 1.3f, 10), new(7, 2.6f, 2.2f));
+        var gull = ring.Spawn(Ring.Gull, 1.5f, 13);
+        double since = ring.Now, longest = 0;
+        int rounds = CountRounds();
+        ring.Run(45, () =>
+        {
+            int left = CountRounds();
+            if (left < rounds) since = ring.Now;
+            rounds = left;
+            longest = Math.Max(longest, ring.Now - since);
+        });
+        output.WriteLine($"He fired nothing for {longest:0.0} s.");
+        Assert.InRange(longest, 0, 8);
+
+        int CountRounds() => gull.Controller.Arms.Weapons.Sum(weapon => weapon.CartridgeAmmo);
+    }
+
     [Fact]
     public void Whoever_has_just_hidden_is_held_down_by_shots_over_the_place_where_he_was_seen_and_not_hurt_by_them()
     {
