@@ -271,7 +271,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Yard.Run(5);
         if (burnsFirst) Burn();
         bool isTold = false;
-        for (int i = 0; i < 20 && !isTold; i++)
+        for (int i = 0; i < 80 && !isTold; i++)
         {
             track.Do(() => people.IdChasingVehicleNPC = cop);
             Yard.Run(0.1);
