@@ -306,7 +306,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
             Assert.Equal(track.Vehicle.IsAblaze ? SituationType.VehicleAblaze : SituationType.None, Yard.Find<Notification>().Current);
             Hit(track.Status.MaxHealth / 20, DamageType.Simple);
         }
-        Assert.InRange(burning, 3, 3.3);
+        Assert.InRange(burning, 5, 5.3);
         Assert.Equal(["None", "LightSmoke", "MediumSmoke", "FireAndSmoke"], effects.Distinct().Select(Path.GetFileName));
         var seen = Yard.Find<ICameraManager>();
         float highest = 0;
@@ -330,7 +330,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         for (int i = 0; i < 3; i++) track.Do(() => Yard.Find<IExplosionManager>().InitExplosion(-1, ExplosionType.RedBarrel, before));
         Yard.Run(2.8);
         Assert.Equal((true, Yard.Player.GetPlayerMaxHP()), (track.Vehicle.IsAblaze, Yard.Player.GetPlayerHP()));
-        Yard.Run(2);
+        Yard.Run(4);
         Assert.Equal((false, 0), (track.Status.IsAlive, Yard.Player.GetPlayerHP()));
     }
 
@@ -385,7 +385,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         while (!track.Vehicle.IsAblaze) Hit(track.Status.MaxHealth / 20, DamageType.Simple);
         Hit(track.Status.MaxHealth, DamageType.Simple);
         Assert.Equal(1, track.Status.CurrentHealth, 0.01f);
-        Assert.Equal(4, track.Until(() => !track.Status.IsAlive, 6), 0.1);
+        Assert.Equal(6, track.Until(() => !track.Status.IsAlive, 8), 0.1);
     }
 
     [Fact]

@@ -89,7 +89,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// Seconds for which a vehicle that has caught fire holds together, whatever hits it, so that he can get out, the health it then keeps, and the seconds after
     /// which it blows up without another hit.
     /// </summary>
-    private const float TimeToGetOut = 3, LastHealth = 1, LongestFire = 4;
+    private const float TimeToGetOut = 5, LastHealth = 1, LongestFire = 6;
 
     /// <summary>The share of its health that a vehicle keeps while the hero may not get out: it smokes, but never burns.</summary>
     private const float IndispensableShare = 0.2f;
