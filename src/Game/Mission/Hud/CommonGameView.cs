@@ -13,6 +13,7 @@ using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Job;
@@ -25,6 +26,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud;
@@ -34,9 +36,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     /// <summary>Seconds for which the sign of a new level has to be shown, or it comes again after whatever has hidden it.</summary>
     private const double LevelReadSeconds = 3;
-
-    /// <summary>Speed in metres a second from which on he runs away.</summary>
-    private const float Run = 3;
 
     private const string UnknownNameKey = "UnknownNameKey";
 
@@ -63,6 +62,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] sides = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
@@ -86,8 +86,14 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     /// <summary>Whether a new level has been told, so that a tip may say what its collapsed flag is for.</summary>
     private bool ExplainsLevel => levelUpOffer.Name != null && noticeKey.Holder == levelUpOffer && Clock.Now > levelUpOffer.FoldsAt;
 
-    /// <summary>Whether he walks about the city, where nobody else explains the keys to him.</summary>
-    private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot;
+    /// <summary>Whether he walks about the city, where nobody else explains the keys to him. On the way into a vehicle it is too late for them.</summary>
+    private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot
+        && currentActorProcessor.GetCurrentActor() is not IGoToCarPlayerActor;
+
+    private bool IsWanted => policeManager.CurrentCriminalStars() > 0;
+
+    /// <summary>Whether he had better strike back. From constables who come to arrest him he has to run.</summary>
+    private bool IsInBrawl => IsBoxing && !IsWanted;
 
     private bool IsBoxing
     {
@@ -109,9 +115,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             return false;
         }
     }
-
-    /// <summary>Whether he runs from whoever would strike him.</summary>
-    private bool IsOnTheRun => playerManager.GetPlayerVelocity().Length() > Run;
 
     /// <summary>Whether he fights with his fists though he carries a gun.</summary>
     private bool CouldDrawGun => !playerWeaponManager.HoldsGun && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)
@@ -398,16 +401,17 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         tips = HudTips.AddTo(screen, offers, aboveFight,
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
-            new(TipType.Strike, () => IsOutOnFoot && IsBoxing && !playerWeaponManager.HoldsGun, teaches: nameof(InputType.Shoot)),
-            new(TipType.Draw, () => IsOutOnFoot && noticeKey.IsInFight && CouldDrawGun && (IsBoxing || AreGunsOut), teaches: nameof(InputType.Weapons)),
+            new(TipType.Strike, () => IsOutOnFoot && IsInBrawl && !playerWeaponManager.HoldsGun, teaches: nameof(InputType.Shoot)),
+            new(TipType.Draw, () => IsOutOnFoot && noticeKey.IsInFight && CouldDrawGun && (IsInBrawl || AreGunsOut), teaches: nameof(InputType.Weapons)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && playerWeaponManager.HoldsGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker), new(TipType.Fists),
             new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => policeManager.CurrentCriminalStars() > 0 && (!IsBoxing || IsOnTheRun)),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => IsWanted),
             new(TipType.Map, () => key.IsAtPeace), new(TipType.Ride, () => key.IsAtPeace && IsOutOnFoot),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
+            new(TipType.Drive, () => World.Input.Situation == KeySituations.Vehicle, teaches: nameof(InputType.VerticalMove), situation: KeySituations.Vehicle),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike, TipType.Reverse),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Swimmer, TipType.Swim, TipType.WayOut, TipType.Wall, TipType.Climb,

@@ -1,4 +1,5 @@
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Notices;
@@ -66,6 +67,25 @@ public sealed class ProgressTests : IDisposable
         later.Wait(1);
         Assert.Equal(30, later.Experience());
         Assert.Null(later.Notice("Achievement/HookCollection"));
+    }
+
+    [Fact]
+    public void A_task_that_needs_a_kick_says_where_to_get_one()
+    {
+        using var game = Start(hours: 0);
+        var (manager, view) = (game.Get<IDailyTaskManager>(), game.Get<IDailyTaskView>());
+        var type = Tasks(game)[0].StatisticsType;
+        for (int i = 0; i < 100 && type != GameStatisticsType.KickNPC; i++) game.Do(() => type = manager.ReplaceTask(type)!.StatisticsType);
+        game.Do(view.Open);
+        Assert.Equal("You have no kick yet. The shop sells it, under Abilities.", Describe());
+        game.Do(() => game.Storage.SetItemCount("Kick", 1, false));
+        Assert.StartsWith("An easy one", Describe());
+
+        string Describe()
+        {
+            game.Do(() => view.ChangeItemByStatisticsType(type));
+            return game.World.Scenes.AllComponents<Label>().Single(label => label.Object.Name == "Description" && label.Object.Parent!.Name == "Words").Plain;
+        }
     }
 
     [Fact]

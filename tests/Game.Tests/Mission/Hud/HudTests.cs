@@ -324,6 +324,34 @@ public class HudTests
     }
 
     [Fact]
+    public void Whoever_is_wanted_is_told_how_to_get_away_and_not_how_to_fight()
+    {
+        using var yard = new Yard();
+        var (tips, people) = (yard.Find<HudTips>(), yard.Find<INPCManager>());
+        yard.Cheat("give Weapon/Pistol/Pistol9mm");
+        yard.In(() => people.SpawnSmartNPC("NPC/StreetGangster1", NPCBehaviourType.ChaseAndAttackPlayer, yard.Place + Vector3.UnitZ * 6, Quaternion.Identity));
+        yard.Cheat("stars");
+        yard.Run(2);
+        Assert.Equal(TipType.BribePolice, tips.Shown?.GetTipName());
+        yard.Run(15, () => Assert.DoesNotContain(tips.Shown?.GetTipName(), (string[])[TipType.Strike, TipType.Draw]));
+    }
+
+    [Fact]
+    public void At_the_first_wheel_he_is_told_how_to_drive_and_then_of_the_hand_brake()
+    {
+        using var yard = new Yard();
+        yard.Cheat("spawn Vehicle/Car/SedanB 5");
+        yard.Act("go vehicle 10");
+        yard.Hold("E", 0.1);
+        List<string?> told = [];
+        yard.Run(12, () =>
+        {
+            if (yard.Find<HudTips>().Shown?.GetTipName() is TipType.Drive or TipType.Car) told.Add(yard.Find<HudTips>().Text);
+        });
+        Assert.Equal(["Go: W. Brake: S. Steer: A, D.", "For sharp corners there is the hand brake: Space."], told.Distinct());
+    }
+
+    [Fact]
     public void Who_pushes_against_a_wall_at_the_wheel_is_told_how_to_back_out()
     {
         using var yard = new Yard();

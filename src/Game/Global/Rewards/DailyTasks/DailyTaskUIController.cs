@@ -5,16 +5,21 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rewards.PopUp;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
 public sealed class DailyTaskUIController : BaseUIController, IDailyTaskUIController
 {
+    private const string Kick = "Kick";
+
     [Inject] private IDailyTaskView view = null!;
     [Inject] private IDailyTaskManager dailyTaskManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IVideoCoinsManager videoCoinsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
 
     private GameStatisticsType selectedTask;
     private bool isConnected;
@@ -84,6 +89,15 @@ public sealed class DailyTaskUIController : BaseUIController, IDailyTaskUIContro
         view.ToggleRewardReadyIcon();
     }
 
-    private DailyTaskUIItemInfo InfoOf(DailyTask task) => new(task.StatisticsType, localizationManager.Translate(task.Info.Title),
-        localizationManager.Translate(task.Set.Description), task.Info.Icon, task.RequiredCount, task.ProgressCount, task.Status);
+    private DailyTaskUIItemInfo InfoOf(DailyTask task) => new(task.StatisticsType, localizationManager.Translate(task.Info.Title), Describe(task),
+        task.Info.Icon, task.RequiredCount, task.ProgressCount, task.Status);
+
+    /// <summary>Says how hard a task is, or where to get the ability that it needs.</summary>
+    private string Describe(DailyTask task)
+    {
+        bool lacksKick = task is { Status: DailyTaskStatus.Open, StatisticsType: GameStatisticsType.KickNPC or GameStatisticsType.UseKickAbility }
+            && storageManager.GetItemCount(Kick) == 0;
+        return lacksKick ? localizationManager.Translate(new("DailyTask/NoKick"), [localizationManager.Translate(ShopShelves.TitleOf(ShopCategory.Abilities))])
+            : localizationManager.Translate(task.Set.Description);
+    }
 }

@@ -1,3 +1,5 @@
+using Halyard.Game.Common.Input;
+
 namespace Halyard.Game.Mission.Hud.Tips;
 
 /// <summary>The tips. Each name is the key of the tip's text.</summary>
@@ -55,6 +57,9 @@ public static class TipType
     /// <summary>How to get out of the water below a quay.</summary>
     public const string WayOut = "GameTips/WayOut";
 
+    /// <summary>How to drive at all, for whoever has left out the lesson.</summary>
+    public const string Drive = "Lesson/Drive";
+
     /// <summary>How to steer a vehicle.</summary>
     public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane",
         Tank = "GameTips/Tank", Strider = "GameTips/Strider", Submarine = "GameTips/Submarine";
@@ -72,10 +77,12 @@ public static class TipType
 /// <param name="teaches">
 /// The action of the key bindings that it teaches. Such a tip comes by itself as soon as it applies, unless the player has found the key.
 /// </param>
+/// <param name="situation">The set of key bindings to which that action belongs.</param>
 /// <param name="passes">Whether it is about something that passes. Such a tip has to be asked for in every frame, and comes and goes with it.</param>
 /// <param name="words">Key of its text, if that depends on the player's settings.</param>
 public sealed class BaseTip(
-    string tipName, Func<bool>? applies = null, string? subject = null, string? teaches = null, bool passes = false, Func<string>? words = null)
+    string tipName, Func<bool>? applies = null, string? subject = null, string? teaches = null, string situation = KeySituations.Foot,
+    bool passes = false, Func<string>? words = null)
 {
     public string? Subject => subject;
 
@@ -91,6 +98,8 @@ public sealed class BaseTip(
     public bool ShouldActivate { get; private set; }
 
     public string? Teaches => teaches;
+
+    public string Situation => situation;
 
     /// <summary>Whether the player has used the action that it teaches.</summary>
     public bool IsKnown { get; set; }

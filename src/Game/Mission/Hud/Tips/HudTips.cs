@@ -218,10 +218,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Whoever finds a key by himself, or in the tutorial, needs no tip that teaches it.</summary>
     private void NoteUsedKeys()
     {
-        if (World.Input.Situation != KeySituations.Foot) return;
         foreach (var tip in tips)
         {
-            if (tip is not { Teaches: { } action, IsKnown: false } || !World.Input.IsDown(action, KeySituations.Foot)) continue;
+            if (tip is not { Teaches: { } action, IsKnown: false } || tip.Situation != World.Input.Situation || !World.Input.IsDown(action, tip.Situation)) continue;
             tip.IsKnown = true;
             CountAsGiven(tip);
         }
