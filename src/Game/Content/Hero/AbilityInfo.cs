@@ -27,6 +27,9 @@ public sealed class AbilityInfo : ShopItemInfo
 
     public float AbilityCooldown { get; init; }
 
+    /// <summary>Whether it is a kick, which has a key of its own besides that of its slot.</summary>
+    public bool IsKick => ControllerType == "KickAbilityController";
+
     /// <summary>Whether it works in none of the hero's own control modes, but only in those of a robot or a monster, which bring it along.</summary>
     public bool IsOnlyForForms(IDatabaseManager databaseManager)
     {

@@ -1,7 +1,9 @@
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop;
@@ -73,6 +75,22 @@ public sealed class ShopScreenTests
         Assert.Equal((row, true), (customer.Game.World.Interface.Focus.Current, customer.Game.Get<IShopView>().IsActive()));
         customer.Game.Press(Button.PadB);
         Assert.False(customer.Game.Get<IShopView>().IsActive());
+    }
+
+    [Fact]
+    public void The_card_of_an_ability_names_its_key_on_the_device_in_use()
+    {
+        using var customer = new Customer();
+        customer.Have("Kick", 1);
+        customer.LookAt("Kick");
+        customer.Game.Press(Button.PadUp);
+        customer.Game.Press(Button.PadDown);
+        Assert.Contains(KeyCaps.NameOf(Button.PadB, customer.Game.World.Input), Words());
+        customer.Game.Press(Button.Up);
+        customer.Game.Press(Button.Down);
+        Assert.Equal("Use it with F", Words());
+
+        string Words() => customer.Game.World.Scenes.AllComponents<Label>().Single(label => label.Object.Name == "AbilityKey").Plain.Replace("\u2005", "");
     }
 
     [Fact]

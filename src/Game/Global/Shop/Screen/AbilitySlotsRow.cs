@@ -12,8 +12,7 @@ public sealed class AbilitySlotsRow : Visual, IBean
 {
     public const float Height = 64;
 
-    /// <summary>Number of slots, and how many of them have a key; the others are for passive abilities.</summary>
-    private const int Slots = 6, WithKeys = 3;
+    private const int Slots = 6;
 
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];
 
@@ -41,7 +40,6 @@ public sealed class AbilitySlotsRow : Visual, IBean
             var middle = new Vector2(slot * step + Height / 2, Height / 2);
             paper.Plate(new(slot * step, 0), new(Height), ground);
             if (equippedAbilities.FirstOrDefault(entry => entry.Value == slot).Key is { } ability) paper.Icon(ability.AbilityButtonSprite, middle, 40, ink);
-            else if (slot < WithKeys) paper.Text($"{slot + 1}", Letters.Small, middle, ink.Faded(0.5f), TextAlign.Centre);
         }
     }
 }

@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Content;
@@ -16,11 +17,14 @@ public sealed class ShopItemInfoPanel : Component
     private readonly Dictionary<ShopAction, PushButton> buttons = [];
 
     private Label captionText = null!, descriptionText = null!, ratingText = null!, paleText = null!, termsText = null!, lockText = null!;
+    private Label keyText = null!, slotsTitle = null!;
     private Rows<ShopItemStatView> bars = null!;
     private Rectangle barsPlace = null!;
     private TierPennants tier = null!;
     private AbilitySlotsRow abilitySlots = null!;
     private ShopItemInfoView? info;
+    private ILocalizationManager texts = null!;
+    private Device device;
 
     /// <summary>The first item with a pale part in its bars. Only its card explains it.</summary>
     private string explainedCard = "";
@@ -39,6 +43,8 @@ public sealed class ShopItemInfoPanel : Component
             ratingText = banner.AddLabel("Rating", "", Letters.Note, Palette.Ink, wraps: true),
             barsPlace = banner.AddColumn("Bars", spacing: 4).Fit(width: false),
             paleText = banner.AddLabel("Pale", "", Letters.Note, Palette.ClothQuiet, wraps: true),
+            keyText = banner.AddLabel("AbilityKey", "", Letters.Body, Palette.Ink, wraps: true),
+            slotsTitle = banner.AddLabel("SlotsTitle", "Shop/InUse", Letters.Note, Palette.ClothQuiet, wraps: true),
             abilitySlots = banner.AddGap(AbilitySlotsRow.Height).Object.Add(new AbilitySlotsRow()),
             termsText = banner.AddLabel("Terms", "", Letters.Note, Palette.TealDeep, wraps: true),
             lockText = banner.AddLabel("Lock", "", Letters.Lead, Palette.RedDeep, wraps: true),
@@ -59,7 +65,7 @@ public sealed class ShopItemInfoPanel : Component
     /// <param name="card">None hides the panel.</param>
     public void Show(ShopItemInfoView? card, ILocalizationManager texts)
     {
-        info = card;
+        (info, this.texts, device) = (card, texts, World.Input.LastDevice);
         Object.IsActive = card != null;
         if (card == null) return;
         string Say(string key, params object?[] values) => texts.Translate(new LocalizationManager.String(key, values));
@@ -88,7 +94,11 @@ public sealed class ShopItemInfoPanel : Component
         bool hasPale = card.Stats.Any(stat => stat.Upgraded > stat.Value);
         if (hasPale && explainedCard == "") explainedCard = card.Name;
         Write(paleText, hasPale && explainedCard == card.Name ? Say("Shop/Pale") : "");
-        abilitySlots.Show(card.Info as AbilityInfo);
+        var ability = card.Info as AbilityInfo;
+        abilitySlots.Show(ability);
+        slotsTitle.Object.IsActive = ability != null;
+        Write(keyText, ability == null ? "" : !ability.IsActiveAbility ? Say("Shop/AbilityAlone")
+            : Say("Shop/AbilityKey", new LocalizationManager.String(ability.IsKick ? "Key/Kick" : $"Key/Ability{ability.AbilitySlot + 1}")));
 
         Write(termsText, [.. card.Refills, card.Info is AmmunitionBoxInfo ? Say("Box opens by itself") : "",
             card.Replaces == "" ? "" : Say("Shop/Replaces", card.Replaces),
@@ -108,6 +118,12 @@ public sealed class ShopItemInfoPanel : Component
         var first = buttons.Values.FirstOrDefault(World.Interface.Focus.CanHold);
         first?.TakeFocus();
         return first != null;
+    }
+
+    protected override void OnFrame()
+    {
+        // It names a key of the device in use.
+        if (info?.Info is AbilityInfo && device != World.Input.LastDevice) Show(info, texts);
     }
 
     private void ShowButtons(ShopItemInfoView card, ILocalizationManager texts)

@@ -35,6 +35,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private ShopItemInfoPanel itemInfoPanel = null!;
     private Rows<ItemViewButton> itemButtons = null!;
     private ScrollView categoryScroll = null!, itemScroll = null!;
+    private ShelfNames shelfNames = null!;
     private Label categoryCaptionText = null!;
     private SceneObject questButtons = null!;
     private PushButton readyButton = null!;
@@ -204,13 +205,17 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         controller.OnCategorySelect(next.Category, true);
         if (isOnRail) next.Button.TakeFocus();
         else FocusSelection();
+        shelfNames.Leafed();
     }
 
-    private void ShowTitle(ShopCategory category) => categoryCaptionText.Text = localizationManager.Translate(ShopShelves.TitleOf(category));
+    private void ShowTitle(ShopCategory category) => categoryCaptionText.Text = NameOf(category);
+
+    private string NameOf(ShopCategory category) => localizationManager.Translate(ShopShelves.TitleOf(category));
 
     private void ChooseTab(ShopCategory category)
     {
         controller.OnCategorySelect(category, true);
+        shelfNames.Fold();
         if (!IsGuided) Focus.LeadTo(SelectedItem?.Button);
     }
 
@@ -228,19 +233,30 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         var column = screen.AddMenuColumn();
         categoryCaptionText = column.AddLabel("Category", "", Letters.Heading, Palette.Cloth);
         Sewing.AreaOf(categoryCaptionText).Place(Spot.UpperLeft, ListLeft, 48, ListWidth + 32, 80);
-        categoryScroll = column.AddScrollingList("Categories", new(Metrics.Margin, 52, Metrics.Column - Metrics.Margin - RailWidth, 52), marksAt: 48);
+        categoryScroll = column.AddScrollingList("Categories", new(Metrics.Margin, 52, Metrics.Column - Metrics.Margin - RailWidth, 52), marksAt: 48, marks: Palette.Amber);
         foreach (var category in ShopShelves.Categories)
         {
             var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => ChooseTab(category));
             tab.Button.Navigate = LeaveTab;
             // The pointer asks a sign for its name. A lesson that leads to one has not opened it yet.
-            tab.Button.FocusChanged += control => ShowTitle(control.IsFocused && Focus.IsByPointer ? category : openCategory);
+            tab.Button.FocusChanged += control =>
+            {
+                ShowTitle(control.IsFocused && Focus.IsByPointer ? category : openCategory);
+                if (control.IsFocused) shelfNames.Reached();
+                else shelfNames.Fold();
+            };
             itemTypeButtons.Add(tab);
             if (category == ShopCategory.SubMachineGun) tab.Object.Add(new ClickTutorialAgent("Shop/SubMachineCategory"));
             if (category == ShopCategory.Abilities) tab.Object.Add(new ClickTutorialAgent("Shop/SelectAbilities"));
         }
         itemScroll = column.AddScrollingList("Items", new(ListLeft, ListTop, Metrics.Column - ListLeft - ListWidth, 52));
         itemButtons = new(itemScroll.Content.Object, ItemViewButton.Template);
+        shelfNames = column.AddArea("ShelfNames").Fill(Metrics.Margin + RailWidth, 52, Metrics.Column - ListLeft - ListWidth, 52).Object
+            .Add(new ShelfNames
+            {
+                Icons = categoryScroll, Tabs = itemTypeButtons, NameOf = tab => NameOf(tab.Category),
+                Others = [categoryCaptionText.Object.Add(new Group()), itemScroll.Object.Add(new Group())],
+            });
         screen.Add(new ClickTutorialAgent("Shop/Abilities/SelectActiveAbility")
         {
             Row = () => itemButtons.FirstOrDefault(item => item.ItemName == TutorialAbility)?.Button,
