@@ -233,7 +233,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         var column = screen.AddMenuColumn();
         categoryCaptionText = column.AddLabel("Category", "", Letters.Heading, Palette.Cloth);
         Sewing.AreaOf(categoryCaptionText).Place(Spot.UpperLeft, ListLeft, 48, ListWidth + 32, 80);
-        categoryScroll = column.AddScrollingList("Categories", new(Metrics.Margin, 52, Metrics.Column - Metrics.Margin - RailWidth, 52), marksAt: 48, marks: Palette.Amber);
+        var rail = new Edges(Metrics.Margin, 52, Metrics.Column - Metrics.Margin - RailWidth, 52);
+        categoryScroll = column.AddScrollingList("Categories", rail, marksAt: 48, marks: Palette.Amber);
         foreach (var category in ShopShelves.Categories)
         {
             var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => ChooseTab(category));
