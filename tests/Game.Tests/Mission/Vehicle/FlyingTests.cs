@@ -88,6 +88,17 @@ public sealed class FlyingTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void Whoever_sinks_while_he_looks_straight_down_still_has_what_lies_ahead_of_him_at_the_top_of_the_picture()
+    {
+        using var track = new Track();
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        track.Yard.Hold("Space", 9);
+        track.Yard.Look(0, -120, 0.5);
+        var camera = track.Yard.Find<ICameraManager>().GetGameCameraTransform();
+        track.Yard.Hold("C", 1.5, () => Assert.True(camera.Up.Y > 0, $"{camera.Up}"));
+    }
+
     /// <summary>He steers and aims by it: a wall behind him must not turn it to the ground.</summary>
     [Theory]
     [InlineData(6)]

@@ -332,7 +332,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         bool sinks = config?.Prototype == VehiclePrototype.Heli && pedals?.Axis(InputType.VerticalHelicopter) < 0;
         glance += ((sinks ? 1 : 0) - glance) * Numbers.Approach(GlanceSeconds, delta);
-        var view = stats.ReqRotation * Rotations.Euler(glance * DownwardGlance, 0, 0);
+        var view = stats.ReqRotation * Rotations.Euler(MathF.Min(glance * DownwardGlance, RoomBelow(stats.ReqRotation)), 0, 0);
         var anchor = Anchor(target, place, view) - Vector3.UnitY * (glance * GlanceDrop);
         var back = Vector3.Transform(-Vector3.UnitZ, view);
         back *= Offset.Z * (1 - Nearing * rush) + MathF.Max(0, Vector3.Dot(lag, back)) + surge;
@@ -346,9 +346,13 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         wanted.Position = KeepDry(fightsUnderWater ? place : anchor + Vector3.UnitY * WaterOffset, camera);
         heldDown = MathF.Max(0, camera.Y - wanted.Position.Y);
         if (HasTower) wanted.Rotation *= Rotations.Euler(LookDownOnTower(anchor, delta), 0, 0);
-        if (config?.Prototype == VehiclePrototype.Heli) wanted.Rotation *= Rotations.Euler(MathF.Max(0, DepthInPicture(target) - LowestCorner), 0, 0);
+        if (config?.Prototype == VehiclePrototype.Heli)
+            wanted.Rotation *= Rotations.Euler(Math.Clamp(DepthInPicture(target) - LowestCorner, 0, RoomBelow(wanted.Rotation)), 0, 0);
         return wanted;
     }
+
+    /// <summary>Degrees by which a view may still turn down. Past the vertical the picture and the map would stand on their heads.</summary>
+    private static float RoomBelow(Quaternion view) => MathF.Max(0, SteepestFromAbove + Vector3.Transform(Vector3.UnitZ, view).Pitch());
 
     /// <summary>Degrees by which it looks further down from close behind a tower. Whoever looks up still sees as high as elsewhere.</summary>
     private float LookDownOnTower(Vector3 anchor, float delta)
