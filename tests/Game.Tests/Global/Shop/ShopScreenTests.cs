@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Content;
@@ -91,6 +92,25 @@ public sealed class ShopScreenTests
         Assert.Equal("Use it with F", Words());
 
         string Words() => customer.Game.World.Scenes.AllComponents<Label>().Single(label => label.Object.Name == "AbilityKey").Plain.Replace("\u2005", "");
+    }
+
+    [Fact]
+    public void The_names_of_the_shelves_take_the_place_of_the_items_while_the_pointer_is_on_their_icons()
+    {
+        using var customer = new Customer();
+        customer.LookAt(Customer.Doorbell);
+        var world = customer.Game.World;
+        var items = world.Scenes.AllComponents<ItemViewButton>().First().Object.FindUpwards<ScrollView>()!.Object.Get<Group>();
+        var icon = world.Scenes.AllComponents<ItemTypeButton>().First(tab => tab.Category == ShopCategory.Rifle).Button.Area;
+        var aside = world.Interface.ToPixel(icon.Middle + 900 * Vector2.UnitX, icon.Canvas);
+        Assert.Equal((1, 0, 1), (Point(aside), Point(world.Interface.PixelOf(icon)), Point(aside)));
+
+        float Point(Vector2 pixel)
+        {
+            world.Input.MovePointer(pixel);
+            customer.Game.Wait(0.2);
+            return items.Opacity;
+        }
     }
 
     [Fact]
