@@ -40,7 +40,9 @@ internal sealed class GoToDriversDoorAction : NPCAction
         bool isThere = door is { } place && (place - runner.Position).Flat().Length() < Reach;
         (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (isThere ? 0 : 1, true);
         body.SetMovementPoint(door, StopDistance);
-        (body.CurrentPositionPoint, body.CurrentLookPoint) = (isThere ? door : null, isThere ? runner.FindPosition(NPCTargetType.Player) : null);
+        // He waits where he has come to: he would slide along beside a car that rolls off.
+        (body.CurrentPositionPoint, body.CurrentLookPoint)
+            = (isThere ? body.CurrentPositionPoint ?? door : null, isThere ? runner.FindPosition(NPCTargetType.Player) : null);
     }
 }
 

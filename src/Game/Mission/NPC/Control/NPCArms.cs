@@ -228,7 +228,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         bool isHisTurn = owner.IsAiming && IsHisTurn();
         WaitsToFire = owner.IsAiming && !isHisTurn && HoldsGun;
         IsAboutToFire = isHisTurn && HoldsGun && !IsRechargeState && vision.IsSeen && vision.Target == ShootTarget;
-        if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + (HasSight ? SightTime : RaiseTime));
+        // While he reloads, nothing shows whom he will aim at.
+        if ((!isHisTurn || (HasSight && IsRechargeState)) && HoldsGun) readyAt = Math.Max(readyAt, Now + (HasSight ? SightTime : RaiseTime));
         bool sights = isHisTurn && HasSight && AimsAtHero && !IsRechargeState && Now > readyAt - SightTime && IsShootTargetInVision();
         beam = sights && owner.Status.NPCInfo.IsBoss
             ? Vector3.Lerp(beam ?? AimPoint, AimPoint, Numbers.Approach(BeamDelay, Presenter.Clock.Delta)) : null;

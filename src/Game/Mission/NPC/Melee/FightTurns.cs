@@ -488,7 +488,10 @@ public sealed class FightTurns : Component, IAttackers
     {
         ForgetStrikes(fighter);
         strikes.Add((fighter, target, Clock.Now, isLong));
-        if (fighter == playerManager.GetPlayerID()) heroStruckAt = Clock.Now;
+        if (fighter != playerManager.GetPlayerID()) return;
+        // Whoever has only just begun has not yet stood there for long.
+        if (!HasHeroStruck) heroSteppedAt = Clock.Now;
+        heroStruckAt = Clock.Now;
     }
 
     /// <summary>Notes that somebody no longer strikes, but gets away.</summary>
