@@ -254,7 +254,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         if (isBusy && Clock.Now < attentionEnd) attentionEnd += Clock.Delta;
         bool isRich = reminds && !isBusy && storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd;
         view.SetShopButtonAnimationState(!isTaught && (isOutOfAmmo || isRich));
-        if (policeManager.CurrentCriminalStars() == 0 && !noticeKey.IsInFight) TellAchievements();
+        if (untoldAchievements.Count > 0 && policeManager.CurrentCriminalStars() == 0 && !noticeKey.IsInFight) TellAchievements();
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());
 
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;

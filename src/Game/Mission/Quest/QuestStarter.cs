@@ -81,6 +81,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private QuestPoint? teleportPoint;
 
+    /// <summary>Whether a quest that he has accepted waits until he stands beside his vehicle.</summary>
+    private bool startsOnceOut;
+
     /// <summary>A quest that was selected while the hero was down, under arrest or in a cutscene. Saved, since he may quit the game in his cell.</summary>
     private QuestRecord? PostponedQuest
     {
@@ -234,7 +237,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (IsGettingOut)
         {
             DeleteOfferByQuest();
-            quests.StartRoutine(StartOnceOut(quest));
+            if (!startsOnceOut) quests.StartRoutine(StartOnceOut(quest));
+            startsOnceOut = true;
             return;
         }
         WayBack = null;
@@ -244,6 +248,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private IEnumerator<Wait> StartOnceOut(QuestRecord quest)
     {
         while (IsGettingOut) yield return Wait.NextFrame;
+        startsOnceOut = false;
         if (quests.CurrentQuest == null && IsHeroFree) StartHere(quest);
     }
 

@@ -176,7 +176,7 @@ public sealed class QuestStartTests
         bool isOffered = false;
         for (int i = 0; i < 100 && yard.Quests.CurrentQuest == null; i++)
         {
-            isOffered |= yard.Actor != "DefaultPlayerActor";
+            isOffered |= yard.Actor != "DefaultPlayerActor" && yard.Find<IActivityOfferPanel>().Shown != null;
             yard.Hold("E", 0.05);
         }
         Assert.Equal((true, "DefaultPlayerActor", "Date/3"), (isOffered, yard.Actor, yard.Quests.CurrentQuest?.TitleKey));

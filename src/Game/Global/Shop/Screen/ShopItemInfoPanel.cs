@@ -97,7 +97,8 @@ public sealed class ShopItemInfoPanel : Component
         var ability = card.Info as AbilityInfo;
         abilitySlots.Show(ability);
         slotsTitle.Object.IsActive = ability != null;
-        Write(keyText, ability == null ? "" : !ability.IsActiveAbility ? Say("Shop/AbilityAlone")
+        bool isForFinger = ability?.IsActiveAbility == true && device == Device.Touch;
+        Write(keyText, ability == null || isForFinger ? "" : !ability.IsActiveAbility ? Say("Shop/AbilityAlone")
             : Say("Shop/AbilityKey", new LocalizationManager.String(ability.IsKick ? "Key/Kick" : $"Key/Ability{ability.AbilitySlot + 1}")));
 
         Write(termsText, [.. card.Refills, card.Info is AmmunitionBoxInfo ? Say("Box opens by itself") : "",

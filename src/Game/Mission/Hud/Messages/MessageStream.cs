@@ -95,7 +95,7 @@ public sealed class MessageStream : Visual
             return;
         }
         // Before a race the others would be off while he still reads something else.
-        if (IsUrgent && message.IsCall && inGameMessages.Concat(messageQueue).Any(other => !other.IsCall))
+        if (IsUrgent && message.Text.All(char.IsAsciiDigit) && inGameMessages.Concat(messageQueue).Any(other => !other.IsCall))
         {
             Clear();
             nextMessageTime = double.NegativeInfinity;

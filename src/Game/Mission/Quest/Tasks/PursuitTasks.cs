@@ -417,7 +417,13 @@ internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualB
     protected override void ClearTask()
     {
         base.ClearTask();
+        PutArrowAway();
+    }
+
+    protected void PutArrowAway()
+    {
         poolManager.ReturnToPool(redArrowInstance);
+        redArrowInstance = null;
     }
 }
 
@@ -503,6 +509,7 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
     private void ShakeOff()
     {
         freeAt = World.Clock.Now;
+        PutArrowAway();
         questDataAdapter.UpdateQuestVehicleDistanceView(null);
         Helpers.VehicleHelper.RemoveVehicleFromQuest(Car.Id, forcedRemoveObject: false);
         commonGameUIController.CreateInGameLocalisationMessage(ShakenOffStringTag, MessageType.Undefined, "quest");
