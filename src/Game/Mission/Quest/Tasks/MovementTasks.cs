@@ -207,7 +207,7 @@ internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data,
 
     private bool hasLeft;
 
-    public override string Instruction => whenParked != "" && IsDriving && IsParked ? whenParked : Description;
+    public override string Instruction => whenParked != "" && IsParked && currentActorProcessor.GetCurrentActor() is not IDefaultPlayerActor ? whenParked : Description;
 
     /// <summary>Whether the vehicle stands where it is to be left.</summary>
     public bool IsParked => IsAtPoint(PlayerPosition) && playerManager.GetPlayerVelocity().Length() < Standing;
