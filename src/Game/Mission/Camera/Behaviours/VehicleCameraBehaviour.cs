@@ -46,7 +46,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, SettingOffSeconds = 0.15f, DirectionSeconds = 0.15f;
 
     /// <summary>Seconds for which a vehicle rolls back before the view turns round, and those in which it does, and comes back.</summary>
-    private const float BackingSeconds = 1.2f, TurnRoundSeconds = 0.38f;
+    private const float BackingSeconds = 2.4f, TurnRoundSeconds = 0.38f;
 
     /// <summary>Lag of the camera in seconds, its limit in metres, and its smoothing.</summary>
     private const float Lag = 0.05f, MostLag = 2.2f, LagSeconds = 0.3f;
