@@ -276,7 +276,7 @@ def main(words):
         jobs = [job for job in jobs if not wanted or any(word in job.name for word in wanted)]
         if not jobs:
             sys.exit(f"No job is named like {' or '.join(wanted)}.")
-        build = Job("build", ["dotnet", "build", "Halyard.slnx", "-c", "Release", "-nodeReuse:false", "-v", "quiet", "-warnaserror"])
+        build = Job("build", ["dotnet", "build", "Halyard.slnx", "-c", "Release", "-nodeReuse:false", "-p:UseSharedCompilation=false", "-v", "quiet", "-warnaserror"])
         ahead = Job("ahead", [sys.executable, ".ci/ahead.py", f"src/Desktop/{BINARIES}", *Path("tests").glob(f"*.Tests/{BINARIES}")])
         for preparation in build, ahead:
             run([preparation])

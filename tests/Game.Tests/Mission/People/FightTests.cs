@@ -804,6 +804,21 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Run(4, () => Assert.False(ring.Yard.Find<DefaultPlayerActor>().IsAtCover));
     }
 
+    [Theory, InlineData(20, false), InlineData(90, true)]
+    public void A_wall_covers_him_but_not_the_slope_of_a_hill(float degrees, bool covers)
+    {
+        using var ring = new Ring();
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        var hill = ring.Yard.Build(Ring.At(0, sin * 1.5f * (covers ? 0.35f : 1), 1 + cos * 1.5f), new(12, 0.2f, covers ? 1 : 3));
+        hill.Transform.Rotation = Rotations.Euler(-degrees, 0, 0);
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Cheat("freeze health on");
+        ring.Spawn("NPC/StreetGangster2", 0, 16);
+        bool isCovered = false;
+        ring.Run(4, () => isCovered |= ring.Yard.Find<DefaultPlayerActor>().IsAtCover);
+        Assert.Equal(covers, isCovered);
+    }
+
     [Theory, InlineData(1.2f), InlineData(1.6f)]
     public void Behind_a_car_he_ducks_after_each_burst_and_fires_over_it_once_he_is_up(float height)
     {

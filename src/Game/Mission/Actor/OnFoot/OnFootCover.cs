@@ -38,6 +38,9 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     /// <summary>Metres above his feet at which an attacker looks out, and seconds for which the hero stays down after the last one did.</summary>
     private const float Eyes = 1.5f, Memory = 4;
 
+    /// <summary>Vertical part of the normal of ground that is just too steep to walk on.</summary>
+    private const float Walkable = 0.7f;
+
     /// <summary>Seconds for which he counts as exposed after somebody has seen him past his cover.</summary>
     private const float Glimpse = 0.6f;
 
@@ -135,6 +138,7 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     private bool IsBlockedFrom(Vector3 feet, Vector3 ahead, float share, float reach)
     {
         var from = feet + Vector3.UnitY * (share * playerManager.GetModelHeight());
-        return actor.World.Physics.IsBlocked(from, from + ahead * reach, MissionLayers.Cover(actor.World.Layers));
+        // The slope of a hill, on which one can walk, hides nobody.
+        return actor.World.Physics.Ray(from, ahead, reach, MissionLayers.Cover(actor.World.Layers)) is { Found: true, Normal.Y: < Walkable };
     }
 }

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Quest.Dialogs;
 /// </summary>
 internal sealed class DeafTime
 {
-    private const double Shortest = 0.7, Rest = 1;
+    private const double Shortest = 0.7, Rest = 1.4;
 
     private double end;
 
