@@ -42,7 +42,7 @@ internal sealed class IconBook : IDisposable
     /// <summary>The picture of an item; null if there is none. A worker reads it when it is first drawn: a disk may take longer for that than a frame has.</summary>
     public Task<SKImage?> FindPicture(string name)
     {
-        if (!pictures.TryGetValue(name, out var reading)) pictures.Add(name, reading = Task.Run(() => ReadPicture(pathOfPicture(name))));
+        if (!pictures.TryGetValue(name, out var reading)) pictures.Add(name, reading = BeginReading(pathOfPicture(name)));
         return reading;
     }
 
@@ -52,7 +52,7 @@ internal sealed class IconBook : IDisposable
     /// </summary>
     public Task<SKImage> FindShape(string name, SKImage picture, int margin)
     {
-        if (!shapes.TryGetValue((name, margin), out var making)) shapes.Add((name, margin), making = Task.Run(() => MakeShape(picture, margin)));
+        if (!shapes.TryGetValue((name, margin), out var making)) shapes.Add((name, margin), making = BeginMaking(picture, margin));
         return making;
     }
 
@@ -62,6 +62,11 @@ internal sealed class IconBook : IDisposable
         foreach (var reading in pictures.Values) reading.GetAwaiter().GetResult()?.Dispose();
         foreach (var icon in icons.Values) icon.Dispose();
     }
+
+    // PERF: a method with a lambda makes an object at each call, also where it only looks something up.
+    private static Task<SKImage?> BeginReading(string path) => Task.Run(() => ReadPicture(path));
+
+    private static Task<SKImage> BeginMaking(SKImage picture, int margin) => Task.Run(() => MakeShape(picture, margin));
 
     private static SKImage? ReadPicture(string path)
     {

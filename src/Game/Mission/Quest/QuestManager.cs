@@ -595,7 +595,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public int GetQuestMapMarkId(string questId) => mapPoints.Find(questId)?.Id ?? -1;
 
-    public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => mapPoints.GetQuestMapInfoByMapId(mapMarkId, isSelected, starter.FindHindrance);
+    public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => mapPoints.GetQuestMapInfoByMapId(mapMarkId, isSelected ? starter.FindHindrance : null);
 
     public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest, notifications.Task) : null;
 

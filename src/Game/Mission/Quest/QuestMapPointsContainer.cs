@@ -122,11 +122,11 @@ internal sealed class QuestMapPointsContainer(World world, QuestArchetypeWatch a
 
     public string IconOf(QuestRecord quest) => globalQuestManager.Book.LineOf(quest.QuestId)?.IconOf(quest) ?? quest.QuestSprite ?? DefaultQuestIcon;
 
-    /// <param name="findHindrance">Finds the text key that says why no menu can bring him to a quest now.</param>
-    public IBaseMapInfo? GetQuestMapInfoByMapId(int questMapId, bool iconSelected, Func<QuestRecord, string?> findHindrance)
+    /// <param name="findHindrance">Finds the text key that says why no menu can bring him to a quest now; null for a mark that is not selected.</param>
+    public IBaseMapInfo? GetQuestMapInfoByMapId(int questMapId, Func<QuestRecord, string?>? findHindrance)
     {
         if (Find(questMapId) is not { } point) return null;
-        if (!iconSelected) return point.MapInfo;
+        if (findHindrance == null) return point.MapInfo;
         point.MapInfo = GetQuestMapInfoByQuest(point.QuestInstance);
         // What passes is only said on the card: the marker keeps its lock for what he lacks.
         return findHindrance(point.QuestInstance) is { } hindrance ? GetQuestMapInfoByQuest(point.QuestInstance, hindrance: hindrance) : point.MapInfo;
