@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Storage;
 
@@ -28,6 +29,7 @@ public sealed class RewardConvertor : ISubBean
                 LocalizedTitle = localizationManager.Translate(((ITitled)info).TitleKey),
                 IsPlural = IsCounted(info) && info is not ShopItemInfo { OwnershipType: OwnershipType.Rent },
                 IsWeaponReward = info is WeaponInfo or AmmoInfo,
+                Note = NoteOn(info),
             }
             : null;
         return item != null;
@@ -38,6 +40,20 @@ public sealed class RewardConvertor : ISubBean
     {
         var info = databaseManager.GetInfo<IInfo>(reward.RewardName.Name);
         return new() { ItemName = info.GetName(), Amount = reward.Count, Icon = IconOf(info), IsPlural = true };
+    }
+
+    private string NoteOn(IInfo info)
+    {
+        return info switch
+        {
+            ClothesInfo clothes => Say("Reward/Wear", clothes.TitleKey, ShopShelves.TitleOf(clothes.ShopCategory)),
+            ArchetypePackShopInfo form => Say("Reward/Form", form.TitleKey, ShopShelves.TitleOf(form.ShopCategory), form.DescriptionKey),
+            CurrencyInfo { TitleKey: CurrencyInfo.RelationshipGirl1 } stories => Say("Reward/Stories", stories.TitleKey),
+            _ => "",
+        };
+
+        string Say(string note, params string[] keys)
+            => localizationManager.Translate(new LocalizationManager.String(note, Array.ConvertAll(keys, key => (object?)localizationManager.Translate(key))));
     }
 
     private static string IconOf(IInfo info) => info switch

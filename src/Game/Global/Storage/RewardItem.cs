@@ -12,4 +12,7 @@ public sealed record RewardItem
 
     public string LocalizedTitle { get; init; } = "";
     public string ItemName { get; init; } = "";
+
+    /// <summary>Says where something is found that the player cannot use at once, or what it is for; empty for all else.</summary>
+    public string Note { get; init; } = "";
 }

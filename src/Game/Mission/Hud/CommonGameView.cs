@@ -13,6 +13,7 @@ using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Effects;
@@ -36,6 +37,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     /// <summary>Seconds for which the sign of a new level has to be shown, or it comes again after whatever has hidden it.</summary>
     private const double LevelReadSeconds = 3;
+
+    /// <summary>Unspent skill points from which on the player seems not to know of them.</summary>
+    private const int ManyPoints = 4;
 
     private const string UnknownNameKey = "UnknownNameKey";
 
@@ -62,6 +66,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAttackers[] sides = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
@@ -85,6 +90,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     /// <summary>Whether a new level has been told, so that a tip may say what its collapsed flag is for.</summary>
     private bool ExplainsLevel => levelUpOffer.Name != null && noticeKey.Holder == levelUpOffer && Clock.Now > levelUpOffer.FoldsAt;
+
+    /// <summary>Whether points have gathered, since quest after quest left no time for the sign of a new level.</summary>
+    private bool HasUntoldPoints => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && storageManager.SkillPoints >= ManyPoints
+        && !tips.IsGiven(TipType.FirstLevelUP);
 
     /// <summary>Whether he walks about the city, where nobody else explains the keys to him. On the way into a vehicle it is too late for them.</summary>
     private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot
@@ -227,6 +236,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         show &= !isLevelRead;
         Show(levelUpOffer, show);
         if (show && ExplainsLevel) tips.Show(TipType.FirstLevelUP);
+        if (HasUntoldPoints) tips.Show(TipType.Skills);
     }
 
     public void TellLevel(int level)
@@ -402,14 +412,15 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         [
             new(TipType.Walk, () => IsOutOnFoot && !noticeKey.IsInFight, teaches: nameof(InputType.VerticalMove)),
             new(TipType.Strike, () => IsOutOnFoot && IsInBrawl && !playerWeaponManager.HoldsGun, teaches: nameof(InputType.Shoot)),
-            new(TipType.Draw, () => IsOutOnFoot && noticeKey.IsInFight && CouldDrawGun && (IsInBrawl || AreGunsOut), teaches: nameof(InputType.Weapons)),
+            new(TipType.Draw, () => IsOutOnFoot && !IsWanted && noticeKey.IsInFight && CouldDrawGun && (IsBoxing || AreGunsOut), teaches: nameof(InputType.Weapons)),
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && playerWeaponManager.HoldsGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker), new(TipType.Fists),
             new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => IsWanted),
-            new(TipType.Map, () => key.IsAtPeace), new(TipType.Ride, () => key.IsAtPeace && IsOutOnFoot),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.Skills, () => HasUntoldPoints), new(TipType.BribePolice, () => IsWanted),
+            new(TipType.Map, () => key.IsAtPeace),
+            new(TipType.Ride, () => key.IsAtPeace && IsOutOnFoot, words: () => tips.IsGiven(TipType.Drive) ? TipType.Travel : TipType.Ride),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
             new(TipType.Drive, () => World.Input.Situation == KeySituations.Vehicle, teaches: nameof(InputType.VerticalMove), situation: KeySituations.Vehicle),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),

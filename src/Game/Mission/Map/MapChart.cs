@@ -48,11 +48,17 @@ public sealed class MapChart
 
     internal int HighlightedId { get; set; } = MapMark.StaticId;
 
+    /// <summary>The mark where the story goes on, which stands out whatever else is chosen.</summary>
+    internal int StoryId { get; set; } = MapMark.StaticId;
+
     internal int UniqueId { get; set; } = MapMark.StaticId;
 
     public MapMark? Find(int id) => marksById.GetValueOrDefault(id);
 
-    /// <summary>The nearest visible marker whose icon or name covers a point, or that is within reach of it.</summary>
+    /// <summary>
+    /// The nearest visible marker whose icon or name covers a point, or that is within reach of it. The player's own one gives way to any other: it mostly
+    /// stands right at the place to which it leads him.
+    /// </summary>
     public MapMark? MarkAt(Vector2 place, bool onlyClickable, float reach = 0)
     {
         MapMark? nearest = null;
@@ -61,7 +67,9 @@ public sealed class MapChart
         {
             if (!mark.IsActive || HiddenTypes.Contains(mark.Type) || onlyClickable && !ClickableTypes.Contains(mark.Type)) continue;
             float distance = IsOnFlag(mark, place) || IsOnName(mark, place) ? 0 : Vector2.Distance(mark.Place, place);
-            if (distance < least && distance <= Math.Max(mark.Size * 0.75f, reach)) (nearest, least) = (mark, distance);
+            if (distance > Math.Max(mark.Size * 0.75f, reach)) continue;
+            float rank = mark.Type == MapIconType.UserMark ? float.MaxValue : distance;
+            if (nearest == null || rank < least) (nearest, least) = (mark, rank);
         }
         return nearest;
     }
@@ -136,8 +144,10 @@ public sealed class MapChart
 
             // What has no dot keeps a size that can be read.
             float scale = pack.HasZoomedIcon ? k : Math.Max(k, 0.7f), size = 1 + pack.AdditionalSizeFactor;
-            if (mark.CurrentState == SpriteState.HighlightedIcon)
-                size = (size + AdditionalSizeFactorForHighlightedIcon) * HighlightedIconScale[(float)(unscaledNow % HighlightedIconScale.EndTime)];
+            if (mark.CurrentState == SpriteState.HighlightedIcon) size += AdditionalSizeFactorForHighlightedIcon;
+            // The chosen one pulses, and as long as none is, that of the story.
+            if (mark.CurrentState == SpriteState.HighlightedIcon && (HighlightedId == MapMark.StaticId || mark.ID == HighlightedId))
+                size *= HighlightedIconScale[(float)(unscaledNow % HighlightedIconScale.EndTime)];
             mark.Size = size * scale * SizeFactor * range / canvas.RangeToMarkSizeDivider;
         }
         if (canvas.CanZoom) Separate(range);
@@ -166,7 +176,7 @@ public sealed class MapChart
     {
         bool hasId = mark.ID != MapMark.StaticId;
         if (isBeyond && !isZoomed && mark.SpritePack.ArrowWhenOffscreen) return SpriteState.Arrow;
-        if (hasId && mark.ID == HighlightedId) return SpriteState.HighlightedIcon;
+        if (hasId && (mark.ID == HighlightedId || mark.ID == StoryId)) return SpriteState.HighlightedIcon;
         if (hasId && mark.ID == UniqueId) return SpriteState.Unique;
         return isZoomed && mark.SpritePack.HasZoomedIcon ? SpriteState.ZoomedIcon : SpriteState.Icon;
     }

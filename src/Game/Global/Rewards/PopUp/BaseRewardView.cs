@@ -25,7 +25,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
 
     [Inject] private ISoundManager soundManager = null!;
 
-    private Label defaultTitle = null!, customTitle = null!;
+    private Label defaultTitle = null!, customTitle = null!, notes = null!;
     private ScrollView scroll = null!;
     private SceneObject[] arrows = [];
     private Motions bunting = null!;
@@ -51,6 +51,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
             cell.SetUp(item);
             cell.Hoist(index * Stagger);
         });
+        notes.Text = string.Join('\n', items.Select(item => item.Note).Where(note => note.Length > 0).Distinct());
         Object.Get<FocusScope>().Last = null;
         Open();
         scroll.Offset = 0;
@@ -103,6 +104,8 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
         Answers = cover.AddLine("Answers", spacing: 40, gather: 0.5f, align: 0.5f).Place(Spot.Middle, 0, 270, 1400, 72).Object;
         var take = Answers.AddButton("Take", "Take it", Close, Weight.Main);
         take.Area.Size = new(380, 72);
+        notes = cover.AddLabel("Notes", "", Letters.Body, Palette.Cloth, wraps: true, align: TextAlign.Centre);
+        Sewing.AreaOf(notes).Place(Spot.Middle, 0, 396, 1300, 150);
         cover.AddHints(Hint.Choose, Hint.Back);
         cover.Add(new FocusScope { First = take });
 

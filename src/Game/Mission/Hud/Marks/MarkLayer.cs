@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Marks;
@@ -9,7 +11,7 @@ namespace Halyard.Game.Mission.Hud.Marks;
 /// Arranges the markers right before they are painted: those at the edge of the screen keep off the displays and stand side by side, and where two
 /// distances would overlap, only the earlier marker writes its own.
 /// </summary>
-public sealed class MarkLayer : Visual
+public sealed class MarkLayer : Visual, IBean
 {
     private const int MostMoves = 8;
 
@@ -17,6 +19,10 @@ public sealed class MarkLayer : Visual
     private static readonly Vector2 MapCorner = new(300, 460), WeaponCorner = new(300, PlayerDisplays.EquipmentHeight);
 
     private readonly List<MarkRoom> taken = [];
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private string behind = "";
 
     /// <summary>Objects whose children are displays that come and go.</summary>
     public IReadOnlyList<SceneObject> Displays { get; set; } = [];
@@ -42,11 +48,19 @@ public sealed class MarkLayer : Visual
         Arrange(Signs, size, displays);
     }
 
+    protected override void OnEnable()
+    {
+        // The language may have changed in the menu.
+        behind = localizationManager.Translate("Behind you");
+        base.OnEnable();
+    }
+
     private void Arrange(SceneObject place, Vector2 size, int displays)
     {
         for (int i = 0; i < place.Children.Count; i++)
         {
             if (place.Children[i] is not { IsActive: true } child || child.Find<TargetMarkObject>() is not { } mark) continue;
+            mark.Side = mark.IsBehind ? behind : "";
             var room = mark.RoomIn(size);
             mark.Way = mark.IsAtEdge ? FindWay(room, size, displays) : FindWayBelow(place == Signs ? room : mark.FlagRoomIn(size), size, displays);
             room = room.Moved(mark.Way);

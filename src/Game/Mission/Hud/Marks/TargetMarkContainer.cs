@@ -18,7 +18,10 @@ public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, Ta
 
     public string MarkName => targetMarkInfo.GetName();
 
-    /// <summary>Pixels from the lower left corner; z is the depth, or 0 for a mark that is held at the edge.</summary>
+    /// <summary>
+    /// Pixels from the lower left corner; z is the depth, or 0 for a mark that is held at the edge. One that shows a way keeps its negative depth there while
+    /// it is behind the camera.
+    /// </summary>
     public Vector3 ScreenPosition { get; set; }
 
     public int DistanceToPlayer { get; set; }

@@ -64,6 +64,6 @@ internal sealed class TargetMarkDisplay : ISubBean
                 markContainers.Swap(j, j - 1);
 
         // As if it were half as far away for each of the two.
-        static int Order(TargetMarkContainer mark) => mark.DistanceToPlayer * (mark.ScreenPosition.Z == 0 ? 2 : 1) * (mark.Alarm == null ? 2 : 1);
+        static int Order(TargetMarkContainer mark) => mark.DistanceToPlayer * (mark.ScreenPosition.Z <= 0 ? 2 : 1) * (mark.Alarm == null ? 2 : 1);
     }
 }

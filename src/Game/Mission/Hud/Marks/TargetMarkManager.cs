@@ -184,14 +184,15 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     private Vector3 FindPlaceOfWay(Vector3 target, Vector3 before)
     {
         var (place, screen) = (UpdateMarkerPosition(target), World.Interface.Pixels);
-        float middle = screen.X / 2, beside = place.X - middle;
-        if (place.Z != 0 || place.Y > LowerOffset * World.Interface.Scale + 1) return place;
-        if (cameraManager.WorldToViewportPoint(target).Z >= 0)
-            return place with { X = middle + MathF.CopySign(Math.Max(Math.Abs(beside), HeroShare * screen.X), beside) };
+        float middle = screen.X / 2, beside = place.X - middle, depth = cameraManager.WorldToViewportPoint(target).Z;
+        if (place.Z > 0) return place;
+        bool isLow = place.Y <= LowerOffset * World.Interface.Scale + 1;
+        if (depth >= 0) return isLow ? place with { X = middle + MathF.CopySign(Math.Max(Math.Abs(beside), HeroShare * screen.X), beside) } : place;
+        if (!isLow) return place with { Z = depth };
 
         // Right behind him it would change sides all the time.
-        float side = before.Z == 0 && before.X > 0 && Math.Abs(beside) < SideShare * screen.X ? before.X - middle : beside;
-        return place with { X = middle + MathF.CopySign(middle - Offset * World.Interface.Scale, side) };
+        float side = before.Z <= 0 && before.X > 0 && Math.Abs(beside) < SideShare * screen.X ? before.X - middle : beside;
+        return new(middle + MathF.CopySign(middle - Offset * World.Interface.Scale, side), place.Y, depth);
     }
 
     /// <summary>The marker's position on the screen, clamped to its edge. What is behind goes to the lower edge.</summary>

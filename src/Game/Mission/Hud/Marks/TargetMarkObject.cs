@@ -68,8 +68,14 @@ public sealed class TargetMarkObject : Visual
 
     public bool IsAtEdge { get; private set; }
 
+    /// <summary>Whether it shows a way for which he has to turn round.</summary>
+    public bool IsBehind { get; private set; }
+
     /// <summary>Offset from the point on the paper, which keeps a marker at the edge clear of others.</summary>
     internal Vector2 Way { get; set; }
+
+    /// <summary>Words before the distance; empty without any.</summary>
+    internal string Side { get; set; } = "";
 
     /// <summary>Leaves out the distance, since another one stands there.</summary>
     internal bool IsSilent { get; set; }
@@ -80,7 +86,9 @@ public sealed class TargetMarkObject : Visual
 
     private bool IsWounded => health is > 0 and < 1;
 
-    private float WordsWidth => World.Interface.Letters.Width(DistanceText, Letters.Small) + Cloth.DarkPad;
+    private string Words => Side.Length > 0 ? $"{Side} · {DistanceText}" : DistanceText;
+
+    private float WordsWidth => World.Interface.Letters.Width(Words, Letters.Small) + Cloth.DarkPad;
 
     /// <summary>Makes an object a hidden marker. It covers the screen, so that moving it needs no new layout.</summary>
     public static TargetMarkObject AddTo(SceneObject thing, TargetMarkInfo info)
@@ -97,8 +105,8 @@ public sealed class TargetMarkObject : Visual
         if (!Object.IsActive) (nextDistanceTime, health, healthBefore) = (0, 0, 0);
         Object.IsActive = true;
         Set(ref point, Sewing.AreaOf(this).Parent!.FromScreen(new(screenPoint.X, screenPoint.Y)));
-        if (IsAtEdge != (screenPoint.Z == 0)) Repaint();
-        IsAtEdge = screenPoint.Z == 0;
+        if ((IsAtEdge, IsBehind) != (screenPoint.Z <= 0, screenPoint.Z < 0)) Repaint();
+        (IsAtEdge, IsBehind) = (screenPoint.Z <= 0, screenPoint.Z < 0);
     }
 
     public void SetDistanceText(int dist)
@@ -234,6 +242,6 @@ public sealed class TargetMarkObject : Visual
 
     private void WriteDistance(IPaper paper, Vector2 at, TextAlign align)
     {
-        if (!IsSilent) paper.TextOnDark(DistanceText, Letters.Small, at, Palette.Cloth, World.Interface.Letters, align);
+        if (!IsSilent) paper.TextOnDark(Words, Letters.Small, at, Palette.Cloth, World.Interface.Letters, align);
     }
 }

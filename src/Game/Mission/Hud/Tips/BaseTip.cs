@@ -44,11 +44,20 @@ public static class TipType
     /// <summary>Where the story goes on; a tip of its own for each chapter, and one without a chapter after the last.</summary>
     public const string Story = "GameTips/Story";
 
+    /// <summary>The words of <see cref="Story"/> for whoever has not seen any of it yet.</summary>
+    public const string StoryBegins = "GameTips/StoryBegins";
+
+    /// <summary>What skill points are for, and where they are spent, for whoever never had the time for the sign of a new level.</summary>
+    public const string Skills = "GameTips/Skills";
+
     /// <summary>The first lessons in a few words, for whoever has left out the tutorial.</summary>
     public const string Walk = "Lesson/Move", Strike = "Lesson/Fight", Shoot = "Lesson/Shoot", Draw = "Lesson/Weapons";
 
     /// <summary>How to find one's way, how to get there sooner than on foot, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Ride = "GameTips/Ride", Chest = "GameTips/Chest";
+
+    /// <summary>The words of <see cref="Ride"/> for whoever has driven before.</summary>
+    public const string Travel = "GameTips/Travel";
 
     /// <summary>How he gets about on his own.</summary>
     public const string Sprint = "GameTips/Sprint", Swim = "GameTips/Swim", Wall = "GameTips/Wall", Climb = "GameTips/Climb", Rope = "GameTips/Rope",

@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Input.OnScreen;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Hud.Tips;
 
@@ -64,9 +65,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Tips that say what an offer is for, and stand beside it.</summary>
     private static readonly string[] OnOffers = [TipType.FirstLevelUP, TipType.ZeroAmmo];
 
-    /// <summary>Tips on what comes after a fight, and stands in the way of one.</summary>
+    /// <summary>Tips on what comes after a fight or a chase, and stands in the way of one.</summary>
     private static readonly string[] ForPeace =
-        [TipType.Story, TipType.InShop, TipType.FirstLevelUP, TipType.Map, TipType.Ride, TipType.Chest, TipType.Lenience];
+        [TipType.Story, TipType.InShop, TipType.FirstLevelUP, TipType.Skills, TipType.Map, TipType.Ride, TipType.Chest, TipType.Lenience];
 
     /// <summary>All tips: those that there always are, and one for each thing that a tip has named since the start.</summary>
     private readonly List<BaseTip> tips = [.. authored];
@@ -85,6 +86,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IAttackers[] sides = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private Visitor visitor = null!;
     private SceneObject column = null!, aboveFight = null!;
@@ -151,6 +153,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
                 if (former.GetTipName() == tipName && former != tip) CountAsGiven(former);
         if (tip is { ShouldActivate: true, Passes: false } && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
     }
+
+    /// <summary>Whether the player has read a tip, or has shown that he does not need it.</summary>
+    public bool IsGiven(string tipName) => Find(tipName, subject: null) is { ShouldActivate: false };
 
     public void OnClick()
     {
@@ -238,7 +243,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         foreach (var tip in tips)
             if (tip.GetTipName() == tipName && tip.Subject == subject) return tip;
         if (subject == null) return null;
-        var named = new BaseTip(tipName, subject: subject);
+        var named = new BaseTip(tipName, subject: subject,
+            words: tipName == TipType.Story ? () => globalQuestManager.FinishedCount == 0 ? TipType.StoryBegins : TipType.Story : null);
         Load(named);
         tips.Add(named);
         return named;
@@ -277,8 +283,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         return false;
     }
 
-    /// <summary>Whether a tip waits for the end of a fight.</summary>
-    private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && noticeKey.IsInFight;
+    /// <summary>Whether a tip waits for the end of a fight, or until the police no longer look for him.</summary>
+    private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && (noticeKey.IsInFight || policeManager.CurrentCriminalStars() > 0);
 
     /// <summary>False while the tip's subject is out of place, and for one that names what fingers do not have.</summary>
     private bool IsUseful(BaseTip tip) => tip.Applies && !IsPutOff(tip) && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)

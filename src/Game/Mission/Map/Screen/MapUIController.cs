@@ -87,6 +87,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         base.OnClose();
         ResetSelectedMark();
+        mapManager.Chart.StoryId = NoMark;
     }
 
     public void SetQuestManager(IQuestManager questManager) => localQuestManager = questManager;
@@ -190,7 +191,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         if (IsChoosingStation) return;
         var (chart, camera) = (mapManager.Chart, mapManager.Chart.Camera);
         var next = localQuestManager?.FindNextOfStory() is { } id ? chart.Find(id) : null;
-        if (next != null) mapManager.SetHighlightedMarkID(next.ID);
+        chart.StoryId = next?.ID ?? NoMark;
         // A gamepad chooses with the crosshair alone.
         var goal = World.Input.LastDevice != Device.Gamepad ? null : HasQuest() ? chart.Marks.Find(mark => mark.Type == MapIconType.QuestTarget) : next;
         if (goal != null) camera.ShowWayTo(goal.Position.To2D(), isChosen: true);
