@@ -36,9 +36,8 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// </summary>
     public string? Instruction => CurrentTask switch
     {
-        TimelineTask => questTasks.Skip(PositionOf(CurrentTask)).FirstOrDefault(task => task.Description != "")?.Description ?? "",
-        EmptyWaitTask { Description: "" } => questTasks.Skip(PositionOf(CurrentTask))
-            .FirstOrDefault(task => task.Description != "" || task is ShowDialogTask or TimelineTask) is { Description: not "" } next ? next.Description : null,
+        TimelineTask => FindNextOrder(static task => task is ShowDialogTask),
+        EmptyWaitTask { Description: "" } => FindNextOrder(static task => task is ShowDialogTask or TimelineTask),
         ShowDialogTask { Description: "" } => null,
         _ => CurrentTask?.Instruction ?? "",
     };
@@ -118,6 +117,11 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
             nestedMoves--;
         }
     }
+
+    /// <summary>The order of the current task or of the first after it that has one; null if something comes before it that the player has to hear or see.</summary>
+    private string? FindNextOrder(Func<AbstractTask, bool> comesFirst)
+        => questTasks.Skip(PositionOf(CurrentTask!)).FirstOrDefault(task => task.Description != "" || task != CurrentTask && comesFirst(task)) is { Description: not "" } next
+            ? next.Description : null;
 
     private int PositionOf(AbstractTask task) => questTasks.Index().First(entry => entry.Item == task).Index;
 

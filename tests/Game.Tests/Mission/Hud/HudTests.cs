@@ -152,19 +152,26 @@ public class HudTests
     public void The_flag_of_a_place_behind_the_hero_stands_at_the_side_to_which_he_has_to_turn(float right)
     {
         using var yard = new Yard();
+        float ahead = -8;
         yard.Run(0.2, Refresh);
         var flag = Parts<TargetMarkObject>(yard).Find(marker => marker.IsRunning)!;
         Assert.Equal(right > 0 ? 1920 - 45 : 45, flag.Point.X, 0.5);
+        Assert.True(flag.IsBehind);
 
         // Where he turns only a little past it, it does not jump across him.
         right /= -20;
         yard.Run(0.2, Refresh);
         Assert.Equal(right < 0 ? 1920 - 45 : 45, flag.Point.X, 0.5);
 
+        // What is only beside him is not behind him.
+        (right, ahead) = (right * 200, 8);
+        yard.Run(0.2, Refresh);
+        Assert.Equal((true, false), (flag.IsAtEdge, flag.IsBehind));
+
         void Refresh()
         {
             using var visit = yard.World.Enter();
-            yard.Find<ITargetMarkManager>().SetTarget(TargetMarkType.Quest, 1, yard.Place + new Vector3(right, 1, -8));
+            yard.Find<ITargetMarkManager>().SetTarget(TargetMarkType.Quest, 1, yard.Place + new Vector3(right, 1, ahead));
         }
     }
 
@@ -333,7 +340,8 @@ public class HudTests
         yard.Cheat("stars");
         yard.Run(2);
         Assert.Equal(TipType.BribePolice, tips.Shown?.GetTipName());
-        yard.Run(15, () => Assert.DoesNotContain(tips.Shown?.GetTipName(), (string[])[TipType.Strike, TipType.Draw]));
+        yard.In(() => tips.Show(TipType.Story, "Item/SmallMedkit"));
+        yard.Run(15, () => Assert.DoesNotContain(tips.Shown?.GetTipName(), (string[])[TipType.Strike, TipType.Draw, TipType.Story]));
     }
 
     [Fact]

@@ -214,6 +214,30 @@ public class MapTests
     }
 
     [Fact]
+    public void The_flag_of_the_story_stays_large_and_opens_its_card_beside_another_one_and_the_players_own_mark()
+    {
+        using var yard = OpenTown().Yard;
+        yard.Run(1);
+        var map = yard.Find<MapManager>();
+        var flag = map.Chart.Find(QuestMark)!;
+        Click(yard, new(0, 300));
+        Assert.NotNull(yard.Find<MapView>().ActiveMapInfoPanel);
+        Click(yard, new(-300, -300));
+        Assert.Equal((SpriteState.HighlightedIcon, null), (flag.CurrentState, yard.Find<MapView>().ActiveMapInfoPanel));
+
+        using (yard.World.Enter())
+        {
+            map.SetMapIcon(QuestMark + 100, MapIconType.RaceCar, new(0, 0, 301), Quaternion.Identity);
+            map.SetUserMark(map.Chart.Camera.ToViewport(new(0, 300)));
+        }
+        yard.Run(0.1);
+        // Beside the foot of the flag, which has given way to the other one, his own mark is the nearest.
+        Click(yard, new(flag.Size * -0.26f, 299));
+        Assert.NotNull(yard.Find<MapView>().ActiveMapInfoPanel);
+        Assert.NotNull(map.UserMark);
+    }
+
+    [Fact]
     public void On_a_gamepad_the_crosshair_begins_on_the_next_flag_of_the_story()
     {
         using var yard = OpenTown().Yard;

@@ -33,7 +33,7 @@ public sealed class JobPanel
             ZoneWarning = Add("Zone", 44, new CountLine { Icon = "warning", Colour = Palette.RedPale, WordsKey = "Back to the quest" }),
             Kills = Add("Kills", 44, new CountLine { Icon = "enemy" }),
             Score = Add("Score", 44, new CountLine { Icon = "trophy", Figure = NoScore }),
-            Distance = Add("Distance", 44, new UICarQuestDistanceView()),
+            Distance = Add("Distance", 70, new UICarQuestDistanceView()),
             Brawl = Add("Brawl", 116, new BrawlUIPanel()),
         };
         job.Brawl.Object.Add(new Motions()).With(BrawlUIPanel.Appear, HudCloth.Hoisted);

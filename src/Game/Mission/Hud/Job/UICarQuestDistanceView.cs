@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Hud.Look;
 namespace Halyard.Game.Mission.Hud.Job;
 
 /// <summary>
-/// Shows the distance from the hero, at the left end, to a followed vehicle between too near and too far, in words too, with the seconds that are left. Its icon
-/// turns red toward the distances of the warnings.
+/// Shows the distance from the hero, at the left end, to a followed vehicle between too near and too far, with the seconds that are left. Words name both ends,
+/// and its icon turns red toward the distances of the warnings.
 /// </summary>
 public sealed class UICarQuestDistanceView : Visual, IBean
 {
@@ -18,6 +18,9 @@ public sealed class UICarQuestDistanceView : Visual, IBean
 
     /// <summary>Size of the hero's arrow, as on the map, and where the bar begins after it.</summary>
     private const float HeroSize = 26, Start = 48;
+
+    /// <summary>The middle of the bar and of the words below it.</summary>
+    private const float BarMiddle = 22, EndsMiddle = 54;
 
     /// <summary>Share of the bar that shows the goal.</summary>
     private const float Goal = 0.15f;
@@ -29,7 +32,7 @@ public sealed class UICarQuestDistanceView : Visual, IBean
 
     private float share, near, far;
     private bool isFarGood, isWarning;
-    private string wordsKey = "", words = "";
+    private string wordsKey = "", words = "", nearEnd = "", farEnd = "";
     private int? secondsLeft;
 
     public Colour HandlerColor
@@ -53,7 +56,7 @@ public sealed class UICarQuestDistanceView : Visual, IBean
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        float y = size.Y / 2, from = Math.Clamp(near, 0, 1), to = isFarGood ? 1 - Goal : Math.Clamp(far, 0, 1);
+        float y = BarMiddle, from = Math.Clamp(near, 0, 1), to = isFarGood ? 1 - Goal : Math.Clamp(far, 0, 1);
         paper.Enter(Matrix3x2.CreateRotation(MathF.PI / 2) * Matrix3x2.CreateTranslation(HeroSize / 2, y));
         paper.Icon("player", Vector2.Zero, HeroSize, Palette.Amber, Metrics.Hem);
         paper.Leave();
@@ -62,12 +65,15 @@ public sealed class UICarQuestDistanceView : Visual, IBean
         paper.Plate(new(Start + Length * from, y - 4), new(Length * (to - from), 8), Palette.InkQuiet, cut: 1);
         paper.Icon("car", new(Start + Length * share, y), 36, HandlerColor, Metrics.Hem);
         paper.TextOnDark(words, Letters.Lead, new(Start + Length + Gap, y), isWarning ? Palette.RedPale : Palette.Cloth, World.Interface.Letters);
+        paper.TextOnDark(nearEnd, Letters.Small, new(0, EndsMiddle), Palette.RedPale, World.Interface.Letters);
+        if (!isFarGood) paper.TextOnDark(farEnd, Letters.Small, new(Start + Length + HeroSize, EndsMiddle), Palette.RedPale, World.Interface.Letters, TextAlign.End);
     }
 
     protected override void OnEnable()
     {
         // The language may have changed in the menu.
         wordsKey = "";
+        (nearEnd, farEnd) = (localizationManager.Translate("Too Close!"), localizationManager.Translate("Too Far!"));
         base.OnEnable();
     }
 }
