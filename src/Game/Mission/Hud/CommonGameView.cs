@@ -418,7 +418,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker), new(TipType.Fists),
             new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
-            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.Skills, () => HasUntoldPoints), new(TipType.BribePolice, () => IsWanted),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.Skills, () => IsOutOnFoot && HasUntoldPoints), new(TipType.BribePolice, () => IsWanted),
             new(TipType.Map, () => key.IsAtPeace),
             new(TipType.Ride, () => key.IsAtPeace && IsOutOnFoot, words: () => tips.IsGiven(TipType.Drive) ? TipType.Travel : TipType.Ride),
             new(TipType.Sprint, () => World.Input.Situation == KeySituations.Foot && strip.IsAtPeace),
