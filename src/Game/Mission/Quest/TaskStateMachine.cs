@@ -118,10 +118,10 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
         }
     }
 
-    /// <summary>The order of the current task or of the first after it that has one; null if something comes before it that the player has to hear or see.</summary>
+    /// <summary>The order of the current task or of the first after it that has one; null if something has to be heard or seen before that.</summary>
     private string? FindNextOrder(Func<AbstractTask, bool> comesFirst)
-        => questTasks.Skip(PositionOf(CurrentTask!)).FirstOrDefault(task => task.Description != "" || task != CurrentTask && comesFirst(task)) is { Description: not "" } next
-            ? next.Description : null;
+        => questTasks.Skip(PositionOf(CurrentTask!)).FirstOrDefault(task => task.Description != "" || task != CurrentTask && comesFirst(task))
+            is { Description: not "" } next ? next.Description : null;
 
     private int PositionOf(AbstractTask task) => questTasks.Index().First(entry => entry.Item == task).Index;
 
