@@ -91,6 +91,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private Vector3 cameraTargetLastPos;
     private double lastFrameTime;
 
+    /// <summary>When the player last turned the view.</summary>
+    private double lookedAt = double.NegativeInfinity;
+
     public required Eye GameCamera { get; init; }
 
     /// <summary>Layers that the crosshair can lie on.</summary>
@@ -191,6 +194,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     public void ShowLoad(SceneObject? carried) => load = carried;
 
     public bool IsLookingAround() => Behaviour is not ThirdPersonCameraBehaviour { IsSteered: false };
+
+    public bool HasLookedAround(float seconds) => Clock.Now < lookedAt + seconds;
 
     public void SetCameraState(bool state) => GameCamera.Object.IsActive = state;
 
@@ -365,6 +370,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     {
         if (!GameCamera.IsRunning || followTarget == null) return;
         var look = input;
+        if (look != Vector2.Zero) lookedAt = Clock.Now;
         bool useRawInput = false;
         if (IsAssisting) look = aimAssistController.GetCorrectedInput(out useRawInput, input, deltaTime);
         cameraEffectHandler.GetCameraParameters(out var additionalRotation, out float fov, deltaTime);

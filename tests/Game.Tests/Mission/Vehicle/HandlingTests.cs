@@ -123,6 +123,12 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         Hold(kmh, 0, 1);
         Note("tap turns", tapped, 1.5f, 4.2f);
         Note("turns on by", track.Heading - turned, -0.5f, 1.2f);
+        Put(Track.Start, 30);
+        Hold(30, 1, 0.2f);
+        Hold(30, 0, 0.8f);
+        Note("short press turns at 30", track.Heading, 2.5f, info.Kind.IsRidden ? 8 : 6.5f);
+        Hold(30, 1, 1);
+        Note("°/s at 30", float.RadiansToDegrees(vehicle!.Body.AngularVelocity.Y), 45, info.Kind.IsRidden ? 100 : 75);
     }
 
     private void Swerve()

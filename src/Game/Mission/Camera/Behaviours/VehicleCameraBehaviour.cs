@@ -435,6 +435,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         float speed = velocity.Length(), speedAhead = Vector3.Dot(velocity, ahead);
         // A plane is pitched by what is the throttle of others.
         float throttle = (config?.Prototype == VehiclePrototype.Aircraft ? pedals?.Axis(InputType.VerticalHelicopter) : pedals?.Move.Y) ?? 0;
+        // Whoever climbs out already presses the keys to run off.
+        if (!playerManager.IsPlayerCarDrive()) throttle = 0;
         if (throttle < 0 && speedAhead < -1) hasBacked = true;
         else if (speedAhead > FullSwingSpeed) hasBacked = false;
         backingTime = speedAhead < -1 ? backingTime + delta : 0;

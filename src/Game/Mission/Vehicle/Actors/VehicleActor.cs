@@ -35,6 +35,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// <summary>Metres by which that vehicle may reach farther once it lies there on one skid.</summary>
     private const float TiltRoom = 1.4f;
 
+    /// <summary>Seconds for which the view stays where the player has turned it himself: about as long as he needs to get out.</summary>
+    private const float LookMemory = 2;
+
     [Inject] private VehicleDepot depot = null!;
     [Inject] private SeatedHero seatedHero = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -223,9 +226,13 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     private VehicleContainer? FindLeft(int? id) => id is { } known ? depot.Find(known) : null;
 
-    /// <summary>Shows him beside the vehicle that he has left, which would else vanish before him.</summary>
+    /// <summary>
+    /// Shows him beside the vehicle that he has left, which would else vanish before him. Whoever has looked elsewhere as he climbed out runs where he looks.
+    /// </summary>
     private void ShowBeside(VehicleContainer left, Vector3 room)
-        => (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
+    {
+        if (!cameraManager.HasLookedAround(LookMemory)) (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
+    }
 
     private bool IsLow(Vector3 place)
         => World.Physics.IsBlocked(place, place - Vector3.UnitY * LowDrop, MissionLayers.FixedGround(World.Layers));
