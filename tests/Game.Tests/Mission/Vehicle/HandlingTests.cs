@@ -126,7 +126,7 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         Put(Track.Start, 30);
         Hold(30, 1, 0.2f);
         Hold(30, 0, 0.8f);
-        Note("short press turns at 30", track.Heading, 2.5f, info.Kind.IsRidden ? 8 : 6.5f);
+        Note("short press turns at 30", track.Heading, 2.5f, info.Kind.IsRidden ? 9 : 6.5f);
         Hold(30, 1, 1);
         Note("°/s at 30", float.RadiansToDegrees(vehicle!.Body.AngularVelocity.Y), 45, info.Kind.IsRidden ? 100 : 75);
     }
@@ -210,7 +210,7 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
 
     private void Hold(float kmh, float steer, float seconds, Action? each = null) => Run(seconds, each: () =>
     {
-        input = new(new(steer, track.Kmh < kmh ? 1 : 0.02f));
+        input = new(new(steer, track.Kmh < kmh ? 1 : 0.02f), HasKeys: true);
         each?.Invoke();
     });
 

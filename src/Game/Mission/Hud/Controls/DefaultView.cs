@@ -181,11 +181,11 @@ public sealed class DefaultView : BaseView, IDefaultView
 
         var area = Sewing.AreaOf(interactButton);
         var shift = Vector2.Zero;
-        if (interactTarget is { Object.IsAlive: true } && World.Input.LastDevice != Device.Touch)
+        // What is out of the picture has its hint at the usual place: at the edge it would seem to belong to what is seen there.
+        if (interactTarget is { Object.IsAlive: true } && World.Input.LastDevice != Device.Touch
+            && cameraManager.WorldToViewportPoint(interactTarget.ShownPosition + Vector3.UnitY * HintHeight) is { Z: > 0, X: >= 0 and <= 1 } view)
         {
-            var view = cameraManager.WorldToViewportPoint(interactTarget.ShownPosition + Vector3.UnitY * HintHeight);
-            // What is out of the picture has its hint at the edge on that side; behind the camera the sides are swapped.
-            view.X = view.Z > 0 ? Math.Clamp(view.X, HintEdge, 1 - HintEdge) : view.X > 0.5f ? HintEdge : 1 - HintEdge;
+            view.X = Math.Clamp(view.X, HintEdge, 1 - HintEdge);
             // A hint that has just come has no place yet.
             if (area.Shift == Vector2.Zero) area.Canvas!.Arrange();
             // At the end of the lines it keeps below offers and tips.

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Input;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -131,7 +132,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     /// <summary>Reads the keys of driving. The one that locks the wheels of others lets a bicycle hop.</summary>
     protected override DriverInput ReadInput()
         => new(Clock.Now < backsUntil ? -Vector2.UnitY : Inputs.Move, Inputs.Axis(InputType.Lean),
-            Inputs.IsHeld(InputType.HandBrake) && !Vehicle.Info.IsAbleToJump);
+            Inputs.IsHeld(InputType.HandBrake) && !Vehicle.Info.IsAbleToJump, World.Input.LastDevice == Device.Keyboard);
 
     private bool IsBlocked(VehicleSit seat)
         => World.Physics.Touches(Probe.Sphere(seat.OpenPosition.Position + Vector3.UnitY, DoorRoom), MissionLayers.Ground(World.Layers));

@@ -12,7 +12,8 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// <summary>A driver's input.</summary>
 /// <param name="Move">Steering to the right and throttle, from -1 to 1.</param>
 /// <param name="Lean">A rider's weight: 1 over the handlebar, -1 back for a wheelie.</param>
-public readonly record struct DriverInput(Vector2 Move, float Lean = 0, bool HandBrake = false);
+/// <param name="HasKeys">Whether he steers with keys, which know only full lock.</param>
+public readonly record struct DriverInput(Vector2 Move, float Lean = 0, bool HandBrake = false, bool HasKeys = false);
 
 /// <summary>Shapes a player's input for a wheeled vehicle and updates it.</summary>
 public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
@@ -23,6 +24,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     private const float ParkingSpeedThreshold = 0.5f;
 
     private const float CreepSpeed = 6;
+
+    /// <summary>Share of the full lock to which a key turns the steering wheel at once, and the seconds for which it is held until that is all of it.</summary>
+    private const float FirstTurn = 0.66f, LockSeconds = 0.4f;
 
     /// <summary>Share of its smallest side that a flying vehicle may cover in a step.</summary>
     private const float DimensionsMultiplier = 0.45f, SmoothTimeLimitSpeed = 0.1f;
@@ -70,6 +74,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     private const float RoomAside = 3, WallAhead = 1, SteeredWallAhead = 0.35f;
 
     private readonly VehicleInfo info = status.Info;
+
+    /// <summary>The steering wheel, from -1 at full lock to the left to 1.</summary>
+    private float wheel;
     private Vector3 straightWay;
     private float straightenTime;
     private Vector3 refLimitSpeed;
@@ -101,7 +108,8 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         var curve = vehicle.Preset.ControlCurve;
         var move = mayAccelerate ? input.Move : Vector2.Zero;
         bool isAtLimit = move.Y < 0 ? -CarSpeed >= MathF.Min(SpeedLimit, vehicle.Preset.ReverseSpeedLimit) : CarSpeed >= SpeedLimit;
-        float steer = curve[input.Move.X], accel = isAtLimit ? 0 : curve[Math.Clamp(move.Y, -AccInputLimit, AccInputLimit)];
+        wheel = input.HasKeys ? TurnByKeys(input.Move.X) : input.Move.X;
+        float steer = curve[wheel], accel = isAtLimit ? 0 : curve[Math.Clamp(move.Y, -AccInputLimit, AccInputLimit)];
         vehicle.SetRawAxis(move.X, move.Y);
         float forward = Vector3.Dot(body.Velocity, body.Transform.Forward);
         CarSpeed = forward * MsecToKmh;
@@ -128,6 +136,10 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         float turn = float.DegreesToRadians(Vectors.SignedAngle(body.Transform.Forward.Flat(), straightWay, Vector3.UnitY));
         body.AngularVelocity = body.AngularVelocity.WithY(turn / StraightenIn);
     }
+
+    /// <summary>The steering wheel after a step with a key held or let go. A short press so turns the vehicle only a little.</summary>
+    private float TurnByKeys(float key)
+        => wheel * key <= 0 ? key * FirstTurn : Numbers.Toward(wheel, key, (1 - FirstTurn) * Clock.Step / LockSeconds);
 
     /// <summary>Turns it along a way in the next moment, unless the driver steers.</summary>
     public void Straighten(Vector3 way) => (straightWay, straightenTime) = (way, StraightenFor);
