@@ -20,7 +20,7 @@ vec3 placeAt(vec2 uv) { return eye.xyz + wayTo(uv) * ahead(texture(depthMap, uv)
 vec3 rushPast(vec3 c)
 {
     const int LOOKS = 8;
-    const float LONGEST = 0.07;    // of the picture: what is right before the eye would be a smear
+    const float LONGEST = 0.035;   // of the picture: what is right before the eye would be a smear
     vec3 place = placeAt(at);
     if (isHull(place) || isAlive(at)) return c;
     vec4 before = viewStill * vec4(place + rush.xyz, 1.0);

@@ -175,7 +175,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         blackoutPanelView.ShowLastBlow(color, from);
     }
 
-    public void PulseAlarm() => view.PulseAlarm();
+    public void PulseAlarm(Colour colour) => view.PulseAlarm(colour);
 
     public void SetQuestZoneTimer(float time)
     {

@@ -297,7 +297,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void EmitUIBlood(Colour color, Vector3 from) => bloodEmitter.Emit(color, from);
 
-    public void PulseAlarm() => bloodEmitter.Pulse(Palette.Red);
+    public void PulseAlarm(Colour colour) => bloodEmitter.Pulse(colour);
 
     public void BloodToggle(bool value) => bloodEmitter.IsEnabled = value;
 

@@ -51,8 +51,11 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
     /// <param name="from">Toward the attacker, in the world; zero shows it anywhere.</param>
     void EmitUIBlood(Colour color, Vector3 from = default);
 
-    /// <summary>Lets all edges of the screen glow up once, for as long as the hero is in a danger that has no side. Calls during a glow change nothing.</summary>
-    void PulseAlarm();
+    /// <summary>
+    /// Lets all edges of the screen glow up once, for as long as the hero is in a danger that has no side. Calls during a glow change nothing. Red is for what
+    /// costs him health.
+    /// </summary>
+    void PulseAlarm(Colour colour);
 
     bool CanOpenWeaponSelectors();
 

@@ -46,7 +46,7 @@ public interface ICommonGameView : IView
     /// <param name="from">Toward the attacker, in the world; zero shows it anywhere.</param>
     void EmitUIBlood(Colour color, Vector3 from = default);
 
-    void PulseAlarm();
+    void PulseAlarm(Colour colour);
 
     /// <summary>Lets an icon fly from where a reward was shown to the weapon or the map.</summary>
     void RewardVisualize(string image, Rectangle fromTransform, bool isWeaponReward);

@@ -242,7 +242,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         if (damageType == DamageType.Water)
         {
             // Whoever runs out of breath loses no blood, and nobody is to blame.
-            commonGameUIController.PulseAlarm();
+            commonGameUIController.PulseAlarm(Palette.Red);
             return;
         }
         commonGameUIController.EmitUIBlood(player.GetArchetype().HittableType == HittableType.Blood ? Palette.RedLight : Palette.Ink, from);

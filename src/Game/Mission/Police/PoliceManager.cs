@@ -9,6 +9,7 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Statistics;
@@ -629,7 +630,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (doorWarning != warning) ForgetDoor();
         (warnedAt, doorWarning) = (Clock.Now, warning);
         Announce(warning, MessageType.Alarm);
-        commonGameUIController.PulseAlarm();
+        commonGameUIController.PulseAlarm(Palette.Amber);
     }
 
     private void ForgetDoor()

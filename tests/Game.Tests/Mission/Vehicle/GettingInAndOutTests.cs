@@ -88,6 +88,22 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(hull.Min.Y, Yard.Player.GetModelHeight(), hull.Max.Y - 1);
     }
 
+    [Theory]
+    [InlineData(95)]
+    [InlineData(-160)]
+    public void Whoever_looks_elsewhere_while_he_gets_out_runs_that_way(float turn)
+    {
+        track.Drive(Track.Saloon, Kerb);
+        Yard.Hold("E", 0.05);
+        Yard.Run(0.8);
+        Yard.Look(turn, 0, 0.3);
+        float view = Yard.Eye.Transform.Euler.Y;
+        Yard.Hold("S", 0.2);
+        Yard.Hold("W+Shift", 2.5);
+        Assert.Equal(nameof(DefaultPlayerActor), Yard.Actor);
+        Assert.InRange(Numbers.TurnBetween(view, Yard.Eye.Transform.Euler.Y), -3, 3);
+    }
+
     [Fact]
     public void He_gets_into_the_empty_one_beside_him_and_not_into_one_that_has_pulled_up_before_his_eyes()
     {

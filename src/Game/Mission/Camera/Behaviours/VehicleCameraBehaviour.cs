@@ -69,7 +69,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private const float Tremble = 0.07f, RoughTremble = 0.3f, RoughJolt = 0.5f, RoughSeconds = 0.18f;
 
     /// <summary>Speeds in metres a second between which the street begins to blur, and the seconds for which a picture then is exposed.</summary>
-    private const float SharpSpeed = 9, BlurredSpeed = 29, Exposure = 0.025f;
+    private const float SharpSpeed = 9, BlurredSpeed = 29, Exposure = 0.01f;
 
     /// <summary>Metres by which what stays sharp is larger than the vehicle, its height above the ground, and that of a rider's head.</summary>
     private const float HullMargin = 0.1f, HullClearance = 0.04f, RidersHeight = 1.95f;

@@ -30,6 +30,9 @@ public sealed class ActorVehicleWeapon : ISubBean
     /// <summary>Seconds in which his arm comes up, and for which it stays up after the last shot.</summary>
     private const float RaiseSeconds = 0.35f, LowerSeconds = 0.8f;
 
+    /// <summary>Seconds for which his crosshair stays after he has turned the view.</summary>
+    private const float LookSeconds = 1.5f;
+
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IInputManager inputManager = null!;
@@ -99,6 +102,7 @@ public sealed class ActorVehicleWeapon : ISubBean
             hero.ShowWeapon(isRaised);
         }
         if (isRaised) ik.SetPlayerLookAtDirection(FindAim(), hero.Transform.Position);
+        ShowCrosshair();
     }
 
     /// <summary>Turns the turrets after the view, once a physics step.</summary>
@@ -157,10 +161,17 @@ public sealed class ActorVehicleWeapon : ISubBean
     private void ShowHandWeapon()
     {
         var weapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
-        view.CrossHairToggle(IsCanShoot && weapon?.HideCrosshair != true);
+        ShowCrosshair();
         if (HasGuns) return;
         view.SetMainShootButtonIcon("target");
         view.MainShootButtonToggle(IsCanShoot && weapon?.HasRange() == true);
+    }
+
+    /// <summary>Shows the crosshair of his own weapon only while he fires or looks for something to fire at: else it would lie on the roof before him.</summary>
+    private void ShowCrosshair()
+    {
+        bool isOfUse = HasGuns || ik.IsShooting || cameraManager.HasLookedAround(LookSeconds);
+        view.CrossHairToggle(isOfUse && IsCanShoot && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HideCrosshair != true);
     }
 
     private void OnShot(PlayerWeaponEventParameters shot)
