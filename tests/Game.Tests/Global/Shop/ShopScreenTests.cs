@@ -114,6 +114,27 @@ public sealed class ShopScreenTests
     }
 
     [Fact]
+    public void A_newcomer_sees_the_names_of_the_shelves_until_he_does_something()
+    {
+        using var customer = new Customer();
+        var game = customer.Game;
+        Assert.Equal([(0, 1), (0, 1), (0, 1), (1, 1)], Enumerable.Range(0, 4).Select(_ => Visit()).ToArray());
+
+        (float Before, float After) Visit()
+        {
+            game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Shop));
+            game.Wait(0.5);
+            var items = game.World.Scenes.AllComponents<ItemViewButton>().First().Object.FindUpwards<ScrollView>()!.Object.Get<Group>();
+            float before = items.Opacity;
+            game.Press(Button.Down);
+            game.Wait(0.1);
+            float after = items.Opacity;
+            game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Menu));
+            return (before, after);
+        }
+    }
+
+    [Fact]
     public void A_hat_is_tried_on_over_what_the_hero_wears_and_in_place_of_his_own()
     {
         const string own = "Clothes/Head/Hat/Hat1", tried = "Clothes/Head/Hat/Hat4", bracelet = "Clothes/Accessory/Bracelet1";

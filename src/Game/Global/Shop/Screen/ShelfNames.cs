@@ -6,12 +6,12 @@ using Halyard.Game.Global.Interface.Look;
 namespace Halyard.Game.Global.Shop.Screen;
 
 /// <summary>
-/// The names of the categories beside their icons, while the player looks for one: as long as the pointer is on the icons, and for a moment after keys
-/// have moved along them. They take the place of the items meanwhile.
+/// The names of the categories beside their icons, while the player looks for one: as long as the pointer is on the icons, for a moment after keys have
+/// moved along them, and whenever a newcomer enters the shop, until he does something. They take the place of the items meanwhile.
 /// </summary>
 public sealed class ShelfNames : Visual
 {
-    private const double LastingSeconds = 1.2;
+    private const double LastingSeconds = 1.2, IntroductionSeconds = 6;
 
     /// <summary>Reference pixels by which the flag of an icon reaches below its name.</summary>
     private const float Seam = 22;
@@ -21,6 +21,9 @@ public sealed class ShelfNames : Visual
     private bool isShown, isPointedAt;
     private double lastMoved = double.NegativeInfinity, foldsAt;
     private float offset;
+
+    /// <summary>Position of the pointer when they were introduced; null once the player has moved on.</summary>
+    private Vector2? pointerBefore;
 
     public required ScrollView Icons { get; init; }
     public required IReadOnlyList<ItemTypeButton> Tabs { get; init; }
@@ -45,7 +48,14 @@ public sealed class ShelfNames : Visual
         lastMoved = Clock.UnscaledNow;
     }
 
-    public void Fold() => (isPointedAt, foldsAt) = (false, 0);
+    /// <summary>Shows them to somebody who has yet to learn the icons.</summary>
+    public void Introduce()
+    {
+        pointerBefore = World.Input.Pointer;
+        lastMoved = foldsAt = Clock.UnscaledNow + IntroductionSeconds;
+    }
+
+    public void Fold() => (isPointedAt, foldsAt, pointerBefore) = (false, 0, null);
 
     public override void Paint(IPaper paper, Vector2 size)
     {
@@ -63,6 +73,7 @@ public sealed class ShelfNames : Visual
 
     protected override void OnFrame()
     {
+        if (pointerBefore is { } before && World.Input.Pointer != before) (foldsAt, pointerBefore) = (0, null);
         if (isPointedAt && !Icons.Area.Contains(World.Interface.FromPixel(World.Input.Pointer, Icons.Area.Canvas))) Fold();
         Set(ref isShown, isPointedAt || Clock.UnscaledNow < foldsAt);
         Set(ref offset, Icons.Offset);

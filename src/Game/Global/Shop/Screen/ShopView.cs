@@ -8,6 +8,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Tutorial.Agents;
@@ -18,6 +19,10 @@ namespace Halyard.Game.Global.Shop.Screen;
 public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 {
     private const float RailWidth = 104, ListLeft = 184, ListWidth = 392, ListTop = 156;
+
+    /// <summary>Saved number of times that he has come to look around, and up to which of them the names of the categories are introduced.</summary>
+    private const string VisitsKey = "ShopVisits";
+    private const int FirstVisits = 3;
 
     /// <summary>The ability of the lesson on abilities.</summary>
     private const string TutorialAbility = "Kick";
@@ -31,6 +36,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
 
     private ShopItemInfoPanel itemInfoPanel = null!;
     private Rows<ItemViewButton> itemButtons = null!;
@@ -74,6 +80,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     {
         object[] wanted = [.. parameters.Where(entry => entry is not ShopCategory.QuestPrepare)];
         base.Open();
+        shelfNames.Fold();
         questButtons.IsActive = wanted.Length < parameters.Length;
         onlyCategories = wanted.Length > 1 ? [.. wanted.OfType<ShopCategory>()] : [];
         menuToolbarView.ShowPurse(true, ShopItemInfoPanel.Width + Metrics.Margin - 16);
@@ -93,6 +100,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         FocusSelection();
         // Whoever only wants to go on buys nothing.
         if (questButtons.IsActive) readyButton.TakeFocus();
+        else if (wanted.Length == 0 && !gameConditionManager.IsTutorialActive()) WelcomeNewcomer();
     }
 
     public override void Close()
@@ -154,6 +162,14 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         else menuToolbarView.BackButtonClicked(isSceneContext);
     }
 
+    private void WelcomeNewcomer()
+    {
+        int visits = preferenceManager.LoadValue(VisitsKey, 0);
+        if (visits >= FirstVisits) return;
+        preferenceManager.SaveValue(VisitsKey, visits + 1);
+        shelfNames.Introduce();
+    }
+
     /// <summary>
     /// Selects an item. Keys do so by moving the focus; the mouse needs a click, or the item would change on its way to the buttons.
     /// </summary>
@@ -163,11 +179,16 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         else if (!Focus.IsByPointer) GoToButtons();
     }
 
-    private void GoToButtons() => wentToButtons = itemInfoPanel.FocusFirstButton();
+    private void GoToButtons()
+    {
+        shelfNames.Fold();
+        wentToButtons = itemInfoPanel.FocusFirstButton();
+    }
 
     private bool LeaveItem(InterfaceKey key)
     {
         if (IsGuided) return false;
+        shelfNames.Fold();
         switch (key)
         {
             case InterfaceKey.Left: OpenTab?.Button.TakeFocus(); return true;
