@@ -9,6 +9,13 @@ namespace Halyard.Game.Global.Shop;
 public sealed record OfferContainer(string ItemName, float Discount)
 {
     public string DiscountText => $"- {Math.Ceiling((decimal)Discount * 100):0}%";
+
+    /// <summary>The discounted price. Money is rounded down to what one would write on a tag; gems are not.</summary>
+    public int GetPrice(int fullPrice, bool isGems)
+    {
+        int rest = (int)Math.Ceiling(fullPrice * Math.Round(1 - (decimal)Discount, 2));
+        return isGems ? rest : rest - rest % (rest > 100 ? 50 : 10);
+    }
 }
 
 /// <summary>The shop's catalogue: categories, daily discounts, recommendations and the lock.</summary>

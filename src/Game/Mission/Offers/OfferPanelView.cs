@@ -60,13 +60,6 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         cover.Add(new FocusScope { First = leaveButton });
     }
 
-    /// <summary>The discounted price. Money is rounded down to what one would write on a tag; gems are not.</summary>
-    public static int GetPrice(int fullPrice, float discount, bool isGems)
-    {
-        int rest = (int)Math.Ceiling(fullPrice * Math.Round(1 - (decimal)discount, 2));
-        return isGems ? rest : rest - rest % (rest > 100 ? 50 : 10);
-    }
-
     public override void Open() => throw new NotSupportedException("Use method with WeaponOfferContainer parameter.");
 
     public void Open(OfferContainer offer)
@@ -74,7 +67,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         if (storageManager.IsItemBought(offer.ItemName)) return;
         offeredItem = databaseManager.GetInfo<ShopItemInfo>(offer.ItemName);
         string currency = offeredItem.CurrencyName.Name;
-        price = new(currency, GetPrice(offeredItem.CurrencyPrice, offer.Discount, currency == CurrencyInfo.Gems));
+        price = new(currency, offer.GetPrice(offeredItem.CurrencyPrice, currency == CurrencyInfo.Gems));
         (iapImage.Icon, title.Text) = (offeredItem.Icon, localizationManager.Translate(offeredItem.TitleKey));
         discountText.Text = $"{offer.DiscountText}\n{localizationManager.Translate("OfferDiscount")}";
         oldPriceText.Text = localizationManager.Translate(new("Shop/Was"), [VelmorUtils.FormatNumber(offeredItem.CurrencyPrice)]);

@@ -94,22 +94,32 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
         if (success && offerContainer is { } offer) Suggest(offer);
     }
 
-    /// <summary>Offers an item at a discount with the notice key once the reward is taken, since the game is paused until then.</summary>
+    /// <summary>
+    /// Offers an item at a discount with the notice key, once the reward is taken, since the game is paused until then, and once the player can pay for it.
+    /// </summary>
     public void Suggest(OfferContainer offer)
     {
         quests.StartRoutine(OnceRewarded());
 
         IEnumerator<Wait> OnceRewarded()
         {
-            yield return Wait.Seconds(QuestManager.BeforeOffer);
-            if (storageManager.IsItemBought(offer.ItemName)) yield break;
             var item = databaseManager.GetInfo<ShopItemInfo>(offer.ItemName);
+            do yield return Wait.Seconds(QuestManager.BeforeOffer);
+            while (!CanPay(item, offer));
+            if (storageManager.IsItemBought(offer.ItemName)) yield break;
             noticeKey.Offer(new()
             {
                 Icon = item.Icon, TitleKey = item.TitleKey, Name = () => $"{localizationManager.Translate(item.TitleKey)} {offer.DiscountText}",
                 AnswerKey = "Show me", Rank = OfferRank.Idle, Seconds = DiscountSeconds, Accept = () => shopManager.SuggestOffer(offer),
             });
         }
+    }
+
+    /// <summary>Whether it is worth telling him of a discount. Where a store sells money, it always is.</summary>
+    private bool CanPay(ShopItemInfo item, OfferContainer offer)
+    {
+        string currency = item.CurrencyName.Name;
+        return iapManager.HasProducts || storageManager.GetItemCount(currency) >= offer.GetPrice(item.CurrencyPrice, currency == CurrencyInfo.Gems);
     }
 
     private void SaveNextOfferTime(TimeSpan interval)

@@ -299,7 +299,7 @@ public sealed class BuyingTests
     [InlineData(190, 0.5f, 95, 90)]
     [InlineData(500, 1f, 0, 0)]
     public void Reduced_prices_are_cut_to_round_figures(int price, float discount, int inShop, int inOffer)
-        => Assert.Equal((inShop, inOffer), (ShopCards.ApplyDiscount(price, discount), OfferPanelView.GetPrice(price, discount, isGems: false)));
+        => Assert.Equal((inShop, inOffer), (ShopCards.ApplyDiscount(price, discount), new OfferContainer("", discount).GetPrice(price, isGems: false)));
 
     [Theory]
     [InlineData(1000, 0.35f, 35)]

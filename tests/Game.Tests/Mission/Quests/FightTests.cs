@@ -319,10 +319,23 @@ public sealed class FightTests
         yard.Run(1);
         Assert.True(yard.Find<IGameRewardView>().IsActive() && !offer.IsActive());
         yard.Tap("Escape");
+        var storage = yard.Find<IStorageManager>();
+        int purse = storage.GetItemCount(CurrencyInfo.Money);
+        yard.In(() => storage.ChangeItemCount(CurrencyInfo.Money, -purse, false));
+        AssertNoOffer();
+        yard.In(() => storage.ChangeItemCount(CurrencyInfo.Money, purse, false));
+        yard.Cheat("stars");
+        AssertNoOffer();
+        yard.Cheat("stars reset");
         yard.Run(1);
-        Assert.False(yard.IsPaused || offer.IsActive());
         yard.Tap("T");
         Assert.True(offer.IsActive());
+
+        void AssertNoOffer()
+        {
+            yard.Run(5);
+            Assert.NotEqual("Show me", yard.Find<INoticeKey>().Holder?.AnswerKey);
+        }
     }
 
     [Theory]

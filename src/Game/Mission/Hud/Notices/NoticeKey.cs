@@ -138,8 +138,11 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// </summary>
     private bool IsOccupied => !isChosen && (gameConditionManager.IsQuestActive() || HasMajorNews || IsStoryFresh);
 
-    /// <summary>Whether the offer waits for the end of a fight, since it is of no use in one, or is not seen while a notice is.</summary>
-    private bool IsWaiting => Shown?.Rank <= OfferRank.Idle && (isFighting || !Shown.IsStanding && IsOccupied) || IsUnseen && Entry.HasButton;
+    /// <summary>Whether somebody attacks the hero, or the police are after him: nobody goes shopping then.</summary>
+    private bool IsInTrouble => isFighting || policeManager.CurrentCriminalStars() > 0;
+
+    /// <summary>Whether the offer waits for the end of a fight or chase, since it is of no use in one, or is not seen while a notice is.</summary>
+    private bool IsWaiting => Shown?.Rank <= OfferRank.Idle && (IsInTrouble || !Shown.IsStanding && IsOccupied) || IsUnseen && Entry.HasButton;
 
     /// <summary>Whether the offer leads to an advert, and the strip to something that he was just told, such as the way back to a lost quest.</summary>
     private bool IsBehindNews => Shown is { IsAdvert: true } && HasMajorNews && !isChosen;
@@ -247,7 +250,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         {
             var (offer, end) = offers[i];
             // What is hidden does not lapse meanwhile.
-            if (offer.Rank <= OfferRank.Idle && (isFighting || IsUnseen || !offer.IsStanding && IsOccupied)) offers[i] = (offer, end + Clock.Delta);
+            if (offer.Rank <= OfferRank.Idle && (IsInTrouble || IsUnseen || !offer.IsStanding && IsOccupied)) offers[i] = (offer, end + Clock.Delta);
             else if (Clock.Now >= end) Withdraw(offer);
         }
         FollowStrip();
@@ -285,7 +288,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         if (!isFighting && !IsRushing) storySecondsLeft -= Clock.Delta;
         if (tutorialManager.CurrentElement != null && (isFighting || playerManager.IsPlayerCarDrive()) && World.Input.IsUsed
             && !World.Input.IsDown(nameof(InputType.Notice), World.Input.Situation)) tutorialManager.PutOffSkip();
-        if (isFighting || IsRushing || policeManager.CurrentCriminalStars() > 0 || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
+        if (IsInTrouble || IsRushing || activityOfferPanel.Shown != null) peaceBegins = Clock.Now + CalmSeconds;
         if (isFighting || IsRushing) tipEnds = Clock.Now + OpeningSeconds;
         // A tip on where to go, for which peace is enough, comes first.
         strip.IsAtPeace = Clock.Now >= Math.Max(peaceBegins + SeenSeconds, presentsBegin);
