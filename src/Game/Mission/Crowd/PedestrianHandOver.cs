@@ -107,11 +107,11 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         npcManager.DropNPCToRagdoll(ownerID, OrderExecute.Delay, Vector3.Zero, otherID);
     }
 
-    public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
+    public void JumpAside(int id, Vector3 dangerDirection, bool forceJump, bool isHeros)
     {
         if (crowd.Find(id) is not { Status.DefaultBehaviour: not NPCBehaviourType.QuestActor1 } pedestrian) return;
         if (forceJump || crowd.KeepsOut || ModelUtils.IsCanJumpAsideFromCar(pedestrian.Presenter.Transform.Forward, dangerDirection, World.Random))
-            To<IEvadeCarCollision>(id)!.JumpAside(id, dangerDirection, forceJump: true);
+            To<IEvadeCarCollision>(id)!.JumpAside(id, dangerDirection, forceJump: true, isHeros);
     }
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)

@@ -53,9 +53,6 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     /// <summary>Speed of the hero in metres a second below which whoever jumps aside only makes room for him, and minds nothing.</summary>
     private const float PolitePace = 2;
 
-    /// <summary>Share of his way that a danger must have in common with the hero's to be his doing. Others also drive people aside.</summary>
-    private const float SameWay = 0.9f;
-
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
     [Inject] private NPCStates states = null!;
@@ -275,13 +272,13 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         if (registry.Find(id) is { } npc && !npc.IsSteady(Clock.Now)) npc.RagdollController?.ResetStandupCheckTime();
     }
 
-    public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
+    public void JumpAside(int id, Vector3 dangerDirection, bool forceJump, bool isHeros)
     {
         if (registry.Find(id) is not { CurrentState: NPCState.Smart } npc || !npc.Controller.IsCanRollout()) return;
         if (npc.Info.PreferredBehaviour == NPCBehaviourType.QuestActor1
             || npc.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
         if (forceJump || ModelUtils.IsCanJumpAsideFromCar(npc.Presenter.GetTransform().Forward, dangerDirection, World.Random))
-            LeapAndTakeOffence(npc, dangerDirection);
+            LeapAndTakeOffence(npc, dangerDirection, isHeros);
     }
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
@@ -375,16 +372,15 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         return status.NPCID;
     }
 
-    private void LeapAndTakeOffence(NPCContainer npc, Vector3 dangerDirection)
+    private void LeapAndTakeOffence(NPCContainer npc, Vector3 dangerDirection, bool isHeros)
     {
         var hero = playerManager.GetPlayerPosition();
-        var velocity = playerManager.GetPlayerVelocity();
-        bool makesRoom = velocity.Length() < PolitePace, isFromHero = Vector3.Dot(velocity.Unit(), dangerDirection) > SameWay;
+        bool makesRoom = playerManager.GetPlayerVelocity().Length() < PolitePace;
         npc.Controller.SetMovementPoint(hero);
         var aside = playerManager.IsPlayerCarDrive() ? (npc.GetInstancePosition() - hero).Along(dangerDirection) : Vector3.Zero;
         npc.Controller.JumpAside(aside, () =>
         {
-            if (makesRoom || !isFromHero) return;
+            if (makesRoom || !isHeros) return;
             if (npc.Info.Fraction == FractionType.Police)
                 policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
             else if (npc.Info.Fraction != FractionType.Civilian) npc.Status.AttackedByID(playerManager.GetPlayerID());

@@ -22,7 +22,7 @@ public sealed class SmartCar : VehicleContainer
         car = (CarPresenter)Presenter;
         Autopilot = new(car, status.CarInfo, status.OverrideSpeedLimit);
         BehaviourController = new(this);
-        jumpAside = new(depot.Dialer, this);
+        jumpAside = new(depot.Dialer, this, isHeros: false);
         car.CloseDoors(withAnimation: true);
         if (status.HasDriver || status.NPCs.IsAnyExist()) StartEngine(isHeros: false);
         else car.SwitchLights(true);

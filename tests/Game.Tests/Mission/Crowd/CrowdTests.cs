@@ -257,7 +257,7 @@ public sealed class CrowdTests : IDisposable
         var dialer = square.Yard.Find<IUniversalDialer>();
         int id = 0;
         Ring.Do(() => id = square.Crowd.SpawnGuardNPCOnPoint("NPC/QuestActors/Zerurar", Ring.At(0, 0, 20), Quaternion.Identity));
-        Ring.Do(() => dialer.Dial<IEvadeCarCollision>(id).JumpAside(id, Vector3.UnitX, forceJump: true));
+        Ring.Do(() => dialer.Dial<IEvadeCarCollision>(id).JumpAside(id, Vector3.UnitX, forceJump: true, isHeros: true));
         Ring.Do(() => dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1, HitDir = Vector3.UnitX }));
         Ring.Run(5);
         Assert.Null(Ring.People.GetTeammateTransform());
@@ -322,7 +322,7 @@ public sealed class CrowdTests : IDisposable
             id => dialer.Dial<IAerostatAttacherManager>(id).AttachAerostat(id, square.Crowd.GetInstancePosition(id)),
             id => dialer.Dial<IJumperReactableManager>(id).ApplyJumperForce(id, up),
             id => dialer.Dial<IVoidZoneReactable>(id).HitByVoidZone(id, -1, 5, DamageType.Bullet, default),
-            id => dialer.Dial<IEvadeCarCollision>(id).JumpAside(id, Vector3.UnitX, forceJump: true),
+            id => dialer.Dial<IEvadeCarCollision>(id).JumpAside(id, Vector3.UnitX, forceJump: true, isHeros: true),
         ];
         int[] ids = [.. disturbances.Select((_, i) => square.Put(Ring.PasserBy, 4 * i - 20, 10).GetInstanceID())];
         Ring.Run(0.1);

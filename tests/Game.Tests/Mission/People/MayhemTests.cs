@@ -32,7 +32,7 @@ public sealed class MayhemTests
             (npc, _) => dialer.Dial<ITelekinesisReactable>(npc.Id).Push(npc.Id, Way() * 10),
             (npc, _) => dialer.Dial<ITelekinesisReactable>(npc.Id).Grab(npc.Id, Way()),
             (npc, _) => dialer.Dial<IJumperReactableManager>(npc.Id).ApplyJumperForce(npc.Id, Vector3.UnitY * 12),
-            (npc, _) => ring.People.JumpAside(npc.Id, Way(), forceJump: true),
+            (npc, _) => ring.People.JumpAside(npc.Id, Way(), forceJump: true, isHeros: true),
             (npc, at) => npc.HitMelee(Hit(npc, at) with { Damage = 10, EquilibriumDamage = 70 }),
             (npc, at) => npc.Hit(Hit(npc, at) with { Damage = 150, DamageType = DamageType.Bullet }),
             (npc, _) => ring.People.ForcedRemoveObjectByID(npc.Id),

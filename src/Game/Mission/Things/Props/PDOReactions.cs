@@ -71,19 +71,19 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         {
             body.Object.Layer = World.Layers[MissionLayers.Debris];
             ThrowAside(body, other.Transform, velocity);
-            if (velocity.Length() > LeapSpeed) ScareOff(collision.Point, velocity.Unit());
+            if (velocity.Length() > LeapSpeed) ScareOff(collision.Point, velocity.Unit(), playerManager.IsCarIDPlayer(otherID));
             if (other.Mass >= RollingMass) Find(ownerID)!.RollOver(other);
         }
         Hit(ownerID, otherID, Vector3.Dot(left, collision.Normal), DamageType.Collision, collision.Point, collision.Normal);
     }
 
     /// <summary>Whoever sits on a thing or stands beside it leaps aside, even if he did not see the vehicle come.</summary>
-    private void ScareOff(Vector3 place, Vector3 way)
+    private void ScareOff(Vector3 place, Vector3 way, bool isHeros)
     {
         foreach (var holder in people)
         {
             holder.GetIDsInSphereNonAlloc(place, LeapRange, near);
-            foreach (int id in near) holder.JumpAside(id, way, forceJump: true);
+            foreach (int id in near) holder.JumpAside(id, way, forceJump: true, isHeros);
         }
     }
 

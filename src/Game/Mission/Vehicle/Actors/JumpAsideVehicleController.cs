@@ -8,7 +8,10 @@ using Halyard.Game.Mission.NPC.Melee;
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
 /// <summary>Warns people in the predicted path of a vehicle, each of them once in a while.</summary>
-public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer, VehicleContainer vehicle)
+/// <param name="universalDialer">Finds those who own them.</param>
+/// <param name="vehicle">What they get out of the way of.</param>
+/// <param name="isHeros">Whether the hero drives it.</param>
+public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer, VehicleContainer vehicle, bool isHeros)
 {
     private const float PredictionTime = 0.7f, TimeClearJumpedPedestrians = 5;
 
@@ -42,7 +45,7 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
             int id = source.GetID();
             if (warned.Contains((id, makeRoom))) continue;
             warned.Add((id, makeRoom));
-            universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id, velocity.Unit(), forceJump: makeRoom);
+            universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id, velocity.Unit(), forceJump: makeRoom, isHeros);
         }
     }
 }

@@ -70,7 +70,7 @@ public abstract class WheeledActor : DrivingActor
         Car = (CarPresenter)Vehicle.Presenter;
         var status = (CarStatus)Vehicle.Status;
         status.PlayerCanUseRollAssist = Car.Transform.Up.Y > 0;
-        (Driver, sounds, jumpAside) = (new(Car.Vehicle, status), new(Depot.Sounds, status, Car), new(Depot.Dialer, Vehicle));
+        (Driver, sounds, jumpAside) = (new(Car.Vehicle, status), new(Depot.Sounds, status, Car), new(Depot.Dialer, Vehicle, isHeros: true));
         gpsManager.SetActiveGps(true);
         vehicleEffectManager.AddEffectCreator(Car, EffectPriority.Player);
         Inputs.OnPress(InputType.VehicleBeaconLights, () => SwitchBeacon(!status.BeaconLightEnable && !VehicleMotorInWater));
