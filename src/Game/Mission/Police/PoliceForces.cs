@@ -20,7 +20,7 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
 
     /// <summary>
     /// The speed of a hero at the wheel, in metres a second, from which on he leaves police behind, and the distances in metres beyond which another may
-    /// take the place of a car, of the only one that is after him, and of somebody on foot.
+    /// take the place of a car, of the one that is close behind him for two stars, and of somebody on foot.
     /// </summary>
     private const float Flight = 6, CarLeftBehind = 60, TailLeftBehind = 45, WalkerLeftBehind = 45;
 
@@ -37,6 +37,9 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
     /// </summary>
     private const float ShareOnTheRoad = 0.6f;
     private const int FewOnTheRoad = 3;
+
+    /// <summary>Number of those who come for a small matter.</summary>
+    private const int PatrolSize = 2;
 
     /// <summary>Seconds for which the place of one whom the hero has beaten stays empty: whoever is quick thins them out, and has some air before the next.</summary>
     private const double Vacancy = 20;
@@ -153,7 +156,7 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
     public void ForgetLosses() => losses.Clear();
 
     public bool HasRoomForSmartCops(CopSpawnSetInfo set)
-        => SmartCops + CountVacancies() < (!IsFlight ? set.SmartCopMaxCount
+        => SmartCops + CountVacancies() < (police.IsLeftToOnePatrol ? PatrolSize : !IsFlight ? set.SmartCopMaxCount
             : police.OnlyTails() ? 1 : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
 
     /// <summary>Whether somebody on foot may join the chase.</summary>
@@ -236,7 +239,7 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
             : branch switch
             {
                 PoliceBranch.SmartPeople => IsFlight ? 0 : WalkerLeftBehind,
-                PoliceBranch.SmartCars => Stars < HuntStars ? TailLeftBehind : CarLeftBehind,
+                PoliceBranch.SmartCars => Stars is > 1 and < HuntStars ? TailLeftBehind : CarLeftBehind,
                 _ => float.PositiveInfinity,
             };
         foreach (var holder in policemenHolders)

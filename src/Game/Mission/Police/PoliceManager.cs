@@ -48,7 +48,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const int CopSawCoeff = 2;
 
     /// <summary>
-    /// Seconds for which they still follow him when none of them sees him any more: on foot, and at the wheel, where he has to keep to the streets.
+    /// Seconds for which they still follow him when none of them sees him any more: on foot or for a single star, and at the wheel, where he has to keep to the
+    /// streets.
     /// </summary>
     private const float PursuitMemory = 3, DrivingPursuitMemory = 6;
 
@@ -149,9 +150,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float PatienceWithGuns = 12;
 
     /// <summary>
-    /// Seconds for which they only keep behind a driver at so few stars, from when they see him, and the speed in metres a second from which on he flees.
+    /// Seconds for which they only keep behind a driver at two stars, from when they see him, and the speed in metres a second from which on he flees. For a
+    /// single star they never ram him, and he flees from the lower speed on: a beginner is slow.
     /// </summary>
-    private const float TailSeconds = 20, Flight = 12;
+    private const float TailSeconds = 20, Flight = 12, Crawl = 3;
 
     /// <summary>
     /// Seconds from one warning that somebody is after the door of his car to the next, which keeps it in sight as long as it holds, and the speed at which he
@@ -225,6 +227,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
 
+    /// <summary>Whether he has hurt one of them since the last crimes were forgotten. Then no patrol comes alone.</summary>
+    private bool hasAttackedPolice;
+
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isFireUntold;
 
     /// <summary>Whether he has got a star for staying up where they can't climb.</summary>
@@ -241,15 +246,24 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     EventController<PoliceEvent, PoliceEventParameters> IEventController<PoliceEvent, PoliceEventParameters>.Events => eventController;
 
+    /// <summary>Whether he is wanted for so little that a single patrol has to do: a beginner can shake off that one.</summary>
+    internal bool IsLeftToOnePatrol => CurrentCriminalStars() == 1 && !hasAttackedPolice;
+
     internal PoliceForces Forces => forces;
     internal Witnesses Witnesses => witnesses;
     internal GhostPoliceCars Ghosts => ghosts;
     private CopSpawnSetInfo CurrentSet => forces.SetOf(CurrentCriminalStars());
     private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
 
-    /// <summary>Metres within which those who see him keep seeing him. From heavier police he would not get away so.</summary>
-    private float FollowingRadius => IsPlayerInTheOpen() ? OpenSky
-        : CurrentCriminalStars() > MostStarsForArrest ? NearCopsRadius : playerManager.IsPlayerCarDrive() ? OpenRoad : OpenStreet;
+    /// <summary>
+    /// Metres within which those who see him keep seeing him. From heavier police he would not get away so, and for a single star a lead is enough.
+    /// </summary>
+    private float FollowingRadius => IsPlayerInTheOpen() ? OpenSky : (CurrentCriminalStars(), playerManager.IsPlayerCarDrive()) switch
+    {
+        (> MostStarsForArrest, _) or (1, false) => NearCopsRadius,
+        (1, true) or (_, false) => OpenStreet,
+        _ => OpenRoad,
+    };
 
     /// <summary>
     /// Whether he runs from them for so little that those who are there have to do: he can shake them off round some corners, unless they see him all the time.
@@ -309,7 +323,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
 
-    public bool IsPlayerSpotted() => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() ? DrivingPursuitMemory : PursuitMemory);
+    public bool IsPlayerSpotted()
+        => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() && CurrentCriminalStars() > 1 ? DrivingPursuitMemory : PursuitMemory);
 
     public bool IsPlayerInTheOpen()
         => CurrentCriminalStars() > MostStarsForArrest && actors.GetCurrentActor() is (HelicopterPlayerActor or AircraftPlayerActor or ShipPlayerActor);
@@ -353,13 +368,18 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public bool CutsOffRunner()
     {
-        if (playerManager.IsPlayerCarDrive() || !(IsPlayerSpotted() || IsCalledOut)) return false;
+        // For a single star nobody takes that trouble.
+        if (CurrentCriminalStars() == 1 || playerManager.IsPlayerCarDrive() || !(IsPlayerSpotted() || IsCalledOut)) return false;
         double since = Clock.Now - hiddenAt - (AreUrgent ? UrgentUnbrokenSeconds : UnbrokenSeconds);
         return since > 0 && since % (AheadSeconds + ShakeOffSeconds) < AheadSeconds;
     }
 
-    public bool OnlyTails() => CurrentCriminalStars() <= MostStarsForArrest && Clock.Now < tailedAt + TailSeconds
-        && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Flight;
+    public bool OnlyTails()
+    {
+        if (!playerManager.IsPlayerCarDrive() || CurrentCriminalStars() > MostStarsForArrest) return false;
+        float speed = playerManager.GetPlayerVelocity().Length();
+        return CurrentCriminalStars() == 1 ? speed > Crawl : speed > Flight && Clock.Now < tailedAt + TailSeconds;
+    }
 
     public bool IsAnybodyChasing() => forces.Chasing > 0;
 
@@ -377,6 +397,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
         if (injuredID != RuntimeIDUtils.UndefinedID) provokedAt = Clock.Now;
         if (criminal is Criminal.RangeHitEmpty or Criminal.RangeHitNPC) firedAt = Clock.Now;
+        hasAttackedPolice |= criminal is (Criminal.MeleeHitNPC or Criminal.RangeHitNPC or Criminal.KillNPC) && IsIDCop(injuredID);
         if (criminal == Criminal.KillNPC && IsIDCop(injuredID))
         {
             forces.NoteLoss();
@@ -390,6 +411,12 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         // The first crime that they see brings the first star, however small it is.
         if (isSeen) amount = stars == 0 ? PointsFor(1) - currentCriminalPoints : amount * CopSawCoeff;
         if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) Report(positionCriminal);
+        if (criminal == Criminal.RangeHitEmpty && stars > 0)
+        {
+            // Nobody hides who fires. Whoever of them is near hears where that was.
+            RestartSearchTime();
+            if (isSeen) Locate(positionCriminal);
+        }
 
         if (stars > record.MaxStarsCount || (injuredID != RuntimeIDUtils.UndefinedID && !crimeRegister.Add((injuredID, criminal)))) return;
         int gained = SetPoints(currentCriminalPoints + amount);
@@ -404,7 +431,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
         (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
-        (isFireUntold, hasRefused, heldAt, watchedUntil, wasInTheOpen, spared) = (false, false, null, 0, false, 0);
+        (isFireUntold, hasRefused, hasAttackedPolice, heldAt, watchedUntil, wasInTheOpen, spared) = (false, false, false, null, 0, false, 0);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         forces.ForgetLosses();

@@ -23,8 +23,8 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// </summary>
     private static readonly float[] SecondLook = [0, 5, 5, 3, 2, 1];
 
-    /// <summary>Seconds out of their sight after which that holds in full.</summary>
-    private const float Forgetting = 2;
+    /// <summary>Seconds out of their sight after which that holds in full; for a single star a good corner is enough.</summary>
+    private static readonly float[] Forgetting = [0, 1, 2, 2, 2, 2];
 
     /// <summary>Metres within which a single look is enough.</summary>
     private const float FaceDistance = 12;
@@ -79,7 +79,7 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
 
         bool isSeen = nearest < reach;
         float look = SecondLook[stars] * (nearest - FaceDistance) / (PoliceManager.NearCopsRadius - FaceDistance);
-        if (!isSeen) familiarity = MathF.Max(0, familiarity - seconds / Forgetting);
+        if (!isSeen) familiarity = MathF.Max(0, familiarity - seconds / Forgetting[stars]);
         else familiarity = isNew || familiarity >= 1 || look <= seconds ? 1 : MathF.Min(1, familiarity + seconds / look);
         return isSeen && familiarity >= 1;
     }

@@ -115,11 +115,14 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public bool MakePolicemanActive(int id) => false;
 
-    public int CountPoliceCars(Vector3 place, float distance, int except = RuntimeIDUtils.UndefinedID)
+    public int CountPoliceCars(Vector3 place, float distance, int except = RuntimeIDUtils.UndefinedID, bool onlyOnCall = false)
     {
         int count = 0;
         foreach (var car in Held)
-            if (car.ID != except && car.Info.Kindred == Kindred.Police && Vector3.Distance(car.Transform.Position, place) < distance) count++;
+        {
+            if (car.ID == except || car.Info.Kindred != Kindred.Police || (onlyOnCall && !car.IsOnCall)) continue;
+            if (Vector3.Distance(car.Transform.Position, place) < distance) count++;
+        }
         return count;
     }
 

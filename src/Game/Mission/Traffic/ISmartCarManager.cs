@@ -31,5 +31,6 @@ public interface ISmartCarManager : IBean
 
     /// <summary>Counts the police cars near a place.</summary>
     /// <param name="except">Id of one that doesn't count.</param>
-    int CountPoliceCars(Vector3 place, float distance, int except = RuntimeIDUtils.UndefinedID);
+    /// <param name="onlyOnCall">Whether only those count that drive with the siren on.</param>
+    int CountPoliceCars(Vector3 place, float distance, int except = RuntimeIDUtils.UndefinedID, bool onlyOnCall = false);
 }

@@ -115,7 +115,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         {
             if (isWarned || Ring.Hero.Z < 3) return;
             isWarned = true;
-            square.Yard.Find<IUniversalDialer>().Dial<IEvadeCarCollision>(constable).JumpAside(constable, isFromHero ? Vector3.UnitZ : Vector3.UnitX, forceJump: true);
+            square.Yard.Find<IUniversalDialer>().Dial<IEvadeCarCollision>(constable).JumpAside(constable, Vector3.UnitZ, forceJump: true, isFromHero);
         });
         Assert.True(isWarned);
         Ring.Run(3);
@@ -353,6 +353,21 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_fires_out_of_their_sight_has_to_hide_anew()
+    {
+        Ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        Ring.Cheat("stars");
+        Ring.PutHero(0, 70);
+        for (int i = 0; i < 3; i++)
+        {
+            Ring.Run(12);
+            Ring.Shoot(() => Ring.Hero + new Vector3(0, 1, 20));
+        }
+        Assert.Equal(1, square.Wanted.Stars);
+        Assert.Equal(20, Ring.Until(() => square.Wanted.Stars == 0, 21), 1.5);
+    }
+
+    [Fact]
     public void Whom_a_wall_hides_they_lose_and_look_for_where_they_saw_him_last()
     {
         Ring.Cheat("stars");
@@ -399,7 +414,7 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void They_keep_seeing_whoever_runs_down_an_open_street_until_something_hides_him()
     {
-        Ring.Cheat("stars");
+        for (int star = 0; star < 2; star++) Ring.Cheat("stars");
         Ring.PutHero(0, -5);
         Ring.Do(() => Ring.Spawn(Ring.Constable, 0, -27).Status.FreezeAmount = 0.1f);
         Ring.Run(1);

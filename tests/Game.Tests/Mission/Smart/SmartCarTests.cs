@@ -206,7 +206,7 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         using var track = new Track(50);
         track.Drive(Track.Saloon, Start);
         var own = track.Vehicle;
-        track.Yard.World.Commands.Run("stars");
+        for (int i = 0; i < 2; i++) track.Yard.World.Commands.Run("stars");
         Vector3 flight = Vector3.UnitZ * 8;
         var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start + new Vector3(aside, 0, ahead));
         car.Body.Velocity = own.Body.Velocity = flight;
@@ -219,12 +219,35 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void A_patrol_knocks_against_a_driver_drops_back_draws_level_and_gets_before_him()
+    public void For_a_single_star_one_patrol_keeps_its_distance_from_a_slow_driver_and_the_other_goes_home()
     {
         using var track = new Track(50);
         track.Drive(Track.Saloon, Start);
         var own = track.Vehicle;
         track.Yard.World.Commands.Run("stars");
+        Vector3 flight = Vector3.UnitZ * 8;
+        SmartCar[] cars = [.. ((float[])[14, 30]).Select(behind =>
+            Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start - behind * Vector3.UnitZ, crew: "NPC/Police1Weak"))];
+        foreach (var car in cars) car.Body.Velocity = own.Body.Velocity = flight;
+        track.Until(() => !cars[1].IsOnCall, 3, Flee);
+        double end = track.Yard.World.Clock.Now + 12;
+        track.Until(() => track.Yard.World.Clock.Now > end, 13, Flee);
+        Assert.True(cars[0].IsOnCall && Vector3.Distance(cars[0].Transform.Position, own.Transform.Position) > 20);
+
+        void Flee()
+        {
+            Assert.InRange(Vector3.Distance(own.Body.Velocity.Flat(), flight), 0, 0.5f);
+            own.Body.Velocity = flight;
+        }
+    }
+
+    [Fact]
+    public void A_patrol_knocks_against_a_driver_drops_back_draws_level_and_gets_before_him()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        for (int i = 0; i < 2; i++) track.Yard.World.Commands.Run("stars");
         Vector3 flight = Vector3.UnitZ * 7;
         var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start - 14 * Vector3.UnitZ, crew: "NPC/Police1Weak");
         car.Body.Velocity = own.Body.Velocity = flight;

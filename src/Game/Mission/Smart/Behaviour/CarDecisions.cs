@@ -231,6 +231,19 @@ internal sealed class IsPlayerBoxedIn : BehaviourDecision<CarBehaviourController
         => smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Near, runner.Car.ID) >= Enough;
 }
 
+/// <summary>Whether another patrol that is after the hero is nearer to him.</summary>
+internal sealed class IsAnotherNearer : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private SmartCarManager smartCarManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        return smartCarManager.CountPoliceCars(hero, Vector3.Distance(runner.Car.Transform.Position, hero), runner.Car.ID, onlyOnCall: true) > 0;
+    }
+}
+
 /// <summary>
 /// Whether it can drive right at the hero's vehicle, and nothing fixed stands between them: it drives his way, since nobody is rammed head-on, or he stands before
 /// it.
