@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Runtime.CompilerServices;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -60,8 +61,9 @@ internal static unsafe class Precompiler
     }
 
     /// <summary>
-    /// Compares two values of each enumeration that is the key of a collection, and compiles how other values are compared. The runtime only finds that out by
-    /// reflection, so that code is not in a published build, and some eight methods for each would be compiled when the first car comes or the first shot falls.
+    /// Compares two values of each enumeration that is the key of a collection or belongs to what a visual shows, and compiles how other values are compared. The
+    /// runtime only finds that out by reflection, so that code is not in a published build, and some eight methods for each would be compiled when the first car
+    /// comes, the first shot falls or the map opens.
     /// </summary>
     internal static void PrepareKeys()
     {
@@ -69,12 +71,15 @@ internal static unsafe class Precompiler
         foreach (string name in Assemblies)
             foreach (var type in Assembly.Load(name).GetTypes())
                 foreach (var field in type.GetFields(Declared))
-                    if (field.FieldType is { IsConstructedGenericType: true } holder
-                        && holder.GetGenericTypeDefinition() is var kind && (kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>))
-                        && holder.GetGenericArguments()[0] is { IsValueType: true, IsPrimitive: false, ContainsGenericParameters: false } key) keys.Add(key);
+                    if (ComparedType(field) is { IsValueType: true, IsPrimitive: false, ContainsGenericParameters: false } key) keys.Add(key);
         foreach (var key in keys)
         {
             var comparer = (IEqualityComparer)typeof(EqualityComparer<>).MakeGenericType(key).GetProperty(nameof(EqualityComparer<>.Default))!.GetValue(null)!;
+            if (Nullable.GetUnderlyingType(key) is { } inner)
+            {
+                _ = comparer.Equals(RuntimeHelpers.GetUninitializedObject(inner), RuntimeHelpers.GetUninitializedObject(inner));
+                continue;
+            }
             if (!key.IsEnum)
             {
                 foreach (var method in comparer.GetType().GetMethods(Declared).Concat(key.GetMethods(Declared)))
@@ -120,6 +125,16 @@ internal static unsafe class Precompiler
                 // The same as below.
             }
         }
+    }
+
+    /// <summary>The type of whose values the runtime makes a comparer for a field; null where it makes none.</summary>
+    private static Type? ComparedType(FieldInfo field)
+    {
+        var type = field.FieldType;
+        if (type.IsConstructedGenericType && type.GetGenericTypeDefinition() is var kind && (kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>)))
+            return type.GetGenericArguments()[0];
+        // A visual is painted again when something of it has changed.
+        return field.DeclaringType!.IsSubclassOf(typeof(Visual)) ? type.GetElementType() ?? type : null;
     }
 
     private static bool IsNew(MethodBase method)

@@ -4,6 +4,7 @@ using Halyard.City.Blocks;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Map;
 
 namespace Halyard.Desktop.Tests;
 
@@ -71,11 +72,14 @@ public sealed class PrecompilerTests
         // What all enumerations share.
         _ = EqualityComparer<DayOfWeek>.Default.Equals(DayOfWeek.Monday, DayOfWeek.Friday);
         Thing bench = new("bench", default, 0), bin = new("bin", default, 0);
+        // The group of marks that the map names.
+        IconSortButtonType? quests = IconSortButtonType.MainQuest, places = IconSortButtonType.AllMap;
 
         long before = JitInfo.GetCompiledMethodCount(currentThread: true);
         var comparer = EqualityComparer<WeaponSlot>.Default;
         bool areEqual = comparer.Equals((WeaponSlot)1, (WeaponSlot)2) || comparer.GetHashCode((WeaponSlot)1) == comparer.GetHashCode((WeaponSlot)2);
         areEqual |= EqualityComparer<Thing>.Default.Equals(bench, bin);
+        areEqual |= EqualityComparer<IconSortButtonType?>.Default.Equals(quests, places);
         long after = JitInfo.GetCompiledMethodCount(currentThread: true);
         Assert.False(areEqual);
         Assert.Equal(before, after);

@@ -169,6 +169,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
 
+    /// <summary>
+    /// Seconds from the first star until somebody answers it. PERF: the frame of a first shot is long enough without the first policeman, who thinks and arms himself.
+    /// </summary>
+    private const float CallDelay = 0.05f;
+
     /// <summary>Metres and seconds, from no star to five.</summary>
     private static readonly float[] SearchRadiusByStars = [0, 50, 65, 80, 100, 120], ResetPointsDelayByStars = [10, 20, 30, 40, 45, 50];
 
@@ -422,6 +427,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         int gained = SetPoints(currentCriminalPoints + amount);
         RestartSearchTime();
         if (gained <= 0) return;
+        if (stars == 0) nextCopsActivationTime = Math.Max(nextCopsActivationTime, Clock.Now + CallDelay);
         Report(positionCriminal);
         if (stars == 0 && ReasonFor(criminal, record.TargetType, injuredID) is { } reason) Announce(reason);
     }

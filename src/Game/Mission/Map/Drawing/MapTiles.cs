@@ -36,7 +36,9 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
         while (level < Levels.Length - 1 && TilePixels * Levels[level] / (2 * map.HalfSide) < 0.9f * scale * map.World.Interface.Scale
             && Cover(Levels[level + 1], centre, reach).Count <= MostInView) level++;
 
-        bool isWhole = PaintLevel(null, Levels[level], centre, reach, scale, asks: true);
+        // A new tile is a megabyte, which soon brings on a collection. The frame in which a map opens is long without one, so only the next asks.
+        bool asks = IsIncomplete || map.World.Scenes.WaitsForPreparation;
+        bool isWhole = PaintLevel(null, Levels[level], centre, reach, scale, asks);
         for (int coarser = 0; !isWhole && coarser < level; coarser++) PaintLevel(paper, Levels[coarser], centre, reach, scale, asks: false);
         PaintLevel(paper, Levels[level], centre, reach, scale, asks: false);
         IsIncomplete = !isWhole;

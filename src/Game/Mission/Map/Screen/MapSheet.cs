@@ -13,7 +13,7 @@ public sealed class MapSheet : MapCanvas
     private const float NamesFromRange = 420;
 
     /// <summary>Offsets by which a name may move to avoid markers, nearest first. Further off it would name another quarter.</summary>
-    private static readonly Vector2[] Shifts = ListShifts();
+    private readonly Vector2[] shifts = ListShifts();
 
     /// <summary>Radius of the hero's disc, and length of a stroke of the crosshair with its rim.</summary>
     private const float HeroRim = 36, CrossArm = 36;
@@ -139,7 +139,7 @@ public sealed class MapSheet : MapCanvas
     /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name; null if there is none close to it.</summary>
     private Vector2? FreeSpot(Vector2 wanted, float width, Vector2 size)
     {
-        foreach (var shift in Shifts)
+        foreach (var shift in shifts)
             if (IsFree(wanted + shift, width, size)) return wanted + shift;
         return null;
     }
