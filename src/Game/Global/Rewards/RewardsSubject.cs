@@ -64,6 +64,13 @@ internal sealed class RewardsSubject : Subject
             tour.Get<IStorageManager>().GetUIRewardItems([.. tour.Get<IDailyRewardManager>().GetCurrentWeekRewards(out _).SelectMany(day => day.Rewards)], items);
             tour.Get<IMenuRewardView>().Open(items);
         });
+        tour.AddOverMenu("reward-notes", () =>
+        {
+            var items = new List<RewardItem>();
+            tour.Get<IStorageManager>().GetUIRewardItems(
+                [new(new("Clothes/Body/Skin1"), 1), new(new("ArchetypePack/Transformer"), 1), new(new(CurrencyInfo.RelationshipGirl1), 5)], items);
+            tour.Get<IMenuRewardView>().Open(items);
+        });
     }
 
     public override void AddTo(ContentAudit audit)

@@ -51,6 +51,19 @@ public sealed class MissionRewardTests
     }
 
     [Fact]
+    public void A_reward_that_is_not_at_hand_says_where_it_is_found_or_what_it_is_for()
+    {
+        using var game = new Visit(ServiceLevel.Off, "Yard");
+        game.Do(() =>
+        {
+            foreach (var (reward, place) in ((string, string)[])
+                [("Clothes/Body/Skin1", "Clothes"), ("Clothes/Head/Hat/Hat5", "Hats"), ("ArchetypePack/Transformer", "Forms"), ("Currency/Relationship/Girl1", "map")])
+                Assert.Contains(place, Assert.Single(game.Storage.GiveRewards([new(new(reward), 1)])).Note);
+            Assert.Equal("", Assert.Single(game.Storage.GiveRewards([new(new(CurrencyInfo.Money), 1)])).Note);
+        });
+    }
+
+    [Fact]
     public void A_pack_brings_its_forms_a_buff_its_time_and_what_is_owned_is_not_announced()
     {
         using var game = new Visit(ServiceLevel.Off, "Yard");

@@ -105,7 +105,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
         var take = Answers.AddButton("Take", "Take it", Close, Weight.Main);
         take.Area.Size = new(380, 72);
         notes = cover.AddLabel("Notes", "", Letters.Body, Palette.Cloth, wraps: true, align: TextAlign.Centre);
-        Sewing.AreaOf(notes).Place(Spot.Middle, 0, 396, 1300, 150);
+        Sewing.AreaOf(notes).Place(Spot.Middle, 0, 404, 1000, 170);
         cover.AddHints(Hint.Choose, Hint.Back);
         cover.Add(new FocusScope { First = take });
 
