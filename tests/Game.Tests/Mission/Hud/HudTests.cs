@@ -71,12 +71,12 @@ public class HudTests
         }
     }
 
-    [Fact]
-    public void A_count_does_not_wait_for_a_sentence()
+    [Theory, InlineData("The police let you go, since they are needed elsewhere"), InlineData("你甩掉他们了！")]
+    public void A_count_does_not_wait_for_a_sentence(string sentence)
     {
         using var yard = new Yard();
         var hud = yard.Find<ICommonGameUIController>();
-        foreach (string words in (string[])["The police let you go, since they are needed elsewhere", "3"])
+        foreach (string words in (string[])[sentence, "3"])
         {
             hud.CreateInGameMessage(words, MessageType.Undefined);
             yard.Run(0.3);

@@ -33,6 +33,9 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
 
     /// <summary>Whether it is a number or a call, as before a race.</summary>
     public bool IsCall => Icon.Length == 0 && Text.Length <= LongestCall;
+
+    /// <summary>Whether it is a number of a count. In some scripts whole sentences are as short as a call.</summary>
+    public bool IsCount => Text.All(char.IsAsciiDigit);
 }
 
 /// <summary>Shows messages that rise and fade, one after another. They wait while the HUD is hidden or the game is paused.</summary>
@@ -95,7 +98,7 @@ public sealed class MessageStream : Visual
             return;
         }
         // Before a race the others would be off while he still reads something else.
-        if (IsUrgent && message.Text.All(char.IsAsciiDigit) && inGameMessages.Concat(messageQueue).Any(other => !other.IsCall))
+        if (IsUrgent && message.IsCount && inGameMessages.Concat(messageQueue).Any(other => !other.IsCount))
         {
             Clear();
             nextMessageTime = double.NegativeInfinity;
