@@ -134,6 +134,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres down an open street at which they keep seeing somebody on foot, and a car that flees.</summary>
     private const float OpenStreet = 60, OpenRoad = 80;
 
+    /// <summary>Metres of lead with which a driver gets away for a single star, once a patrol has long been behind him.</summary>
+    private const float Lead = 30;
+
     /// <summary>
     /// Metres at which heavier police see somebody in the air or on the water, and the seconds for which the whole city then tells them where he is: nobody flies
     /// off before their eyes and is gone.
@@ -150,8 +153,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float PatienceWithGuns = 12;
 
     /// <summary>
-    /// Seconds for which they only keep behind a driver at two stars, from when they see him, and the speed in metres a second from which on he flees. For a
-    /// single star they never ram him, and he flees from the lower speed on: a beginner is slow.
+    /// Seconds for which they only keep behind a driver at two stars, or keep up with him at one, from when they see him, and the speed in metres a second from
+    /// which on he flees. For a single star they never ram him, and he flees from the lower speed on: a beginner is slow.
     /// </summary>
     private const float TailSeconds = 20, Flight = 12, Crawl = 3;
 
@@ -266,6 +269,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private float FollowingRadius => IsPlayerInTheOpen() ? OpenSky : (CurrentCriminalStars(), playerManager.IsPlayerCarDrive()) switch
     {
         (> MostStarsForArrest, _) or (1, false) => NearCopsRadius,
+        (1, true) when Clock.Now > tailedAt + TailSeconds => Lead,
         (1, true) or (_, false) => OpenStreet,
         _ => OpenRoad,
     };
