@@ -35,6 +35,12 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     /// </summary>
     private const float SteepestTurf = 0.85f, SteepestLawn = 0.68f, TurfFray = 0.05f;
 
+    /// <summary>
+    /// How grass meets rock: the smaller variation that breaks up the line between them and its wavelength in metres, by how much less steep the ground is
+    /// where soil begins to show through the grass, and by how much steeper where no soil is left on the rock.
+    /// </summary>
+    private const float RockFray = 0.03f, RockMottle = 4.3f, SoilAbove = 0.06f, SoilBelow = 0.09f;
+
     /// <summary>Of the dirt along kerbs, in metres: its limits, the wavelength between them, and its height above the road, below that of paint.</summary>
     private const float NarrowestDirt = 0.25f, WidestDirt = 1.1f, DirtMottle = 11;
 
@@ -50,7 +56,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
 
     private static readonly Vector4 Mown = GroundCover.MownGrass.Tint.Light;
 
-    private static readonly Vector4 Cliff = PaintColour.Parse("#aaa08f").Light;
+    private static readonly Vector4 Cliff = PaintColour.Parse("#aaa08f").Light, SoiledCliff = PaintColour.Parse("#a3937a").Light;
 
     private static readonly Vector4 Coping = PaintColour.Parse("#e2d9c6").Light, QuayStone = PaintColour.Parse("#b3a68e").Light;
 
@@ -166,11 +172,12 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
     }
 
     /// <summary>
-    /// The cell for a piece of a square of the height map: a finer one if that isn't flat and the piece covers only a part of it, or is hard ground, of which
-    /// the collider has other pieces than the picture.
+    /// The cell for a piece of a square of the height map: a finer one where grass meets rock, and if the square isn't flat and the piece covers only a part of
+    /// it, or is hard ground, of which the collider has other pieces than the picture.
     /// </summary>
     private float CellFor(GroundPatch patch, ReadOnlySpan<Vector2> piece)
     {
+        if (!sketch.IsHidden && patch.Surface == Surfaces.Grass && MeetsRock(piece)) return NearCell / 4;
         var (middle, size) = (Vector2.Zero, 0f);
         for (int i = 0; i < piece.Length; i++)
         {
@@ -180,6 +187,18 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
         if (!isHard && MathF.Abs(size) > 0.999f * NearCell * NearCell) return NearCell;
         float twist = (patch.IsFloor ? ground.Floors : ground.Heights).DoubtAt(middle);
         return twist > VeryTwisted ? NearCell / 4 : twist > Twisted ? NearCell / 2 : NearCell;
+    }
+
+    /// <summary>Whether a piece of grass has both soil or rock and unbroken turf, or rock and soil.</summary>
+    private bool MeetsRock(ReadOnlySpan<Vector2> piece)
+    {
+        float least = float.MaxValue, most = float.MinValue;
+        foreach (var point in piece)
+        {
+            float bareness = BarenessAt(point, NormalAt(ground.Heights, point, isNatural: true));
+            (least, most) = (Math.Min(least, bareness), Math.Max(most, bareness));
+        }
+        return most > -SoilAbove && least < SoilBelow;
     }
 
     private static bool IsShort(ReadOnlySpan<Vector2> triangle)
@@ -253,7 +272,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
             var point = piece[^(i + 1)];
             var normal = NormalAt(grid, point, isNatural);
             float bareness = isNatural ? BarenessAt(point, normal) : -1;
-            corners[i] = new(PlaceAt(point), normal, bareness, sand.At(point));
+            corners[i] = new(PlaceAt(point), normal, bareness, Math.Max(sand.At(point), Math.Clamp(1 + bareness / SoilAbove, 0, 1)));
             hasRock |= bareness > 0;
         }
         if (!hasRock)
@@ -268,7 +287,8 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
         Vector3 PlaceAt(Vector2 point) => new(point.X, grid.At(point) + patch.Lift, point.Y);
     }
 
-    private float BarenessAt(Vector2 point, Vector3 normal) => steepest + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
+    private float BarenessAt(Vector2 point, Vector3 normal)
+        => steepest + TurfFray * Mottle.At(point, FineMottle) + RockFray * Mottle.At(point, RockMottle) - normal.Y;
 
     /// <summary>Clips a polygon to one side of the boundary between grass and rock.</summary>
     private static Span<Corner> Clip(ReadOnlySpan<Corner> piece, bool isBare, Span<Corner> part)
@@ -280,7 +300,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
             if (from.Bareness > 0 == isBare) part[count++] = from;
             if (from.Bareness > 0 == to.Bareness > 0) continue;
             float share = from.Bareness / (from.Bareness - to.Bareness);
-            part[count++] = new(Vector3.Lerp(from.Place, to.Place, share), Vector3.Lerp(from.Normal, to.Normal, share).Unit(), 0, float.Lerp(from.Sand, to.Sand, share));
+            part[count++] = new(Vector3.Lerp(from.Place, to.Place, share), Vector3.Lerp(from.Normal, to.Normal, share).Unit(), 0, 1);
         }
         return part[..count];
     }
@@ -296,6 +316,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
             var point = new Vector2(places[i].X, places[i].Z);
             var plain = isMown && weathersAs == Surfaces.Grass
                 ? Vector4.Lerp(colour, Mown, mowing?.ShareAt(point) ?? Mowing.MeanShare) : colour;
+            if (weathersAs == Surfaces.Rock) plain = Vector4.Lerp(SoiledCliff, Cliff, Math.Clamp(face[i].Bareness / SoilBelow, 0, 1));
             colours[i] = plain * WeatherAt(point, weathersAs);
             // The shader of what lies under sand draws its ragged edge.
             if (surface is Surfaces.Grass or Surfaces.Paving) colours[i].W = 1 - face[i].Sand;
