@@ -10,7 +10,7 @@ namespace Halyard.City.Look;
 internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
 {
     /// <summary>Heights in metres above the road.</summary>
-    private const float LaneLift = 0.005f, PatchLift = 0.009f, CycleLift = 0.0115f, SeamLift = 0.014f, PaintLift = 0.022f, TrackLift = 0.028f, StoneLift = 0.019f;
+    private const float LaneLift = 0.005f, PatchLift = 0.009f, CycleLift = 0.0115f, SeamLift = 0.014f, PaintLift = 0.022f, RailLift = 0.025f, TrackLift = 0.028f, StoneLift = 0.019f;
 
     /// <summary>Width in metres of the joints on both sides of a border.</summary>
     private const float JointWidth = 0.035f;
@@ -63,7 +63,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
             MarkKind.Border => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.9f + 0.1f * luck), SeamLift),
             MarkKind.Joint => (Surfaces.Masonry, GroundCover.Kerbstone.Tint.Darker(0.36f), PatchLift),
             MarkKind.Tuft => (Surfaces.Grass, GroundCover.Of(BlockForm.Green).Tint, PatchLift),
-            MarkKind.Rail => (Surfaces.Metal, Steel, PaintLift),
+            MarkKind.Rail => (Surfaces.Metal, Steel, RailLift),
             // What is painted on a lane goes on over its covers.
             MarkKind.Cover => (Surfaces.RoadPaint, Iron, float.IsNaN(mark.HeightFrom) ? StoneLift : PaintLift),
             _ => (Surfaces.RoadPaint, (mark.Kind == MarkKind.Divider ? YellowPaint : WhitePaint).Darker(float.Lerp(MostWorn, 1, luck)), PaintLift),

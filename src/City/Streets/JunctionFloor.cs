@@ -35,12 +35,15 @@ internal static class JunctionFloor
     private const float WidestPainted = 15;
 
     /// <summary>
-    /// One wide junction of so many keeps the rails of a line that no longer runs, from one stop line to the next; the least cosine of the bend of a road that
-    /// leads straight on, the least sine of the angle between two roads whose rails are joined, and the radius of that curve in metres.
+    /// One wide junction of so many keeps the rails of a line that no longer runs, up to the asphalt that was laid over them; the least cosine of the bend of a
+    /// road that leads straight on, the least sine of the angle between two roads whose rails are joined, and the radius of that curve in metres.
     /// </summary>
     private const int JunctionsForEachRails = 3;
 
     private const float Opposite = 0.94f, LeastCurve = 0.6f, CurveRadius = 16;
+
+    /// <summary>Largest angle in radians between two pieces of a bent rail.</summary>
+    private const float TurnOfRail = 0.05f;
 
     /// <summary>
     /// Least width in metres of a median that begins again on the junction's side of a crossing, the distance of that refuge from the stripes, how far
@@ -123,10 +126,11 @@ internal static class JunctionFloor
         => streets.Nodes.Where(IsWide).AsParallel().Select(node => (Node: node, Spot: WidestSpot(Between(node).Without(islands))))
             .ToDictionary(found => found.Node, found => found.Spot);
 
-    /// <summary>The pattern on a junction that is laid whole, round its figure. Beyond its kerbs it goes on.</summary>
+    /// <summary>The pattern on a junction that is laid whole, round its figure. Beyond its kerbs it goes on. Old rails would leave only scraps of one.</summary>
     /// <param name="widest">Its widest spot.</param>
     public static Area PatternOn(StreetNode node, SettsPattern pattern, (Vector2 Middle, float Room) widest)
     {
+        if (HasRails(node)) return Area.Empty;
         var main = ArmsOf(node).MaxBy(arm => arm.Edge.Kind.HalfWidth)!;
         bool isRound = HasFigure(node) && SettsFigures.Has(pattern) && IsRoomy(widest.Room);
         var middle = isRound ? widest.Middle : node.At;
@@ -145,13 +149,21 @@ internal static class JunctionFloor
         foreach (int side in (int[])[-1, 1])
         {
             Vector2 start = Track(from, side), end = Track(other, -side);
-            if (Lines.Meet(start, start - from.Out * 2 * from.Setback, end, end - other.Out * 2 * other.Setback, out float share, out _))
-                yield return Lines.RoundCorners([start, start - from.Out * 2 * from.Setback * share, end], CurveRadius);
+            Vector2 across = -from.Out * 2 * EndOfSetts(node, from), back = -other.Out * 2 * EndOfSetts(node, other);
+            if (Lines.Meet(start, start + across, end, end + back, out float share, out _))
+                yield return Lines.RoundCorners([start, start + across * share, end], CurveRadius, turnOfPiece: TurnOfRail);
         }
 
-        static Vector2 Track(StreetArm arm, int side)
-            => arm.At(arm.Setback - CrossingRim).Point + side * Lines.Right(arm.Out) * (arm.Edge.Kind.Median + arm.Edge.Kind.Lane) / 2;
+        Vector2 Track(StreetArm arm, int side)
+            => arm.At(EndOfSetts(node, arm)).Point + side * Lines.Right(arm.Out) * (arm.Edge.Kind.Median + arm.Edge.Kind.Lane) / 2;
     }
+
+    /// <summary>Metres from the middle of a junction that is laid whole to where the asphalt of a road begins.</summary>
+    private static float EndOfSetts(StreetNode node, StreetArm arm)
+        => HasPavedCrossing(node, arm) ? arm.Setback + RoadPainter.CrossingDepth + CrossingRim : arm.Setback;
+
+    private static bool HasPavedCrossing(StreetNode node, StreetArm arm)
+        => node.IsJunction && node.Id % PlainCrossings != 1 && arm.IsOnGround && RoadPainter.HasCrossing(arm.Edge.Kind);
 
     private static bool HasRails(StreetNode node)
         => node.Id % JunctionsForEachRails == 0 && IsWide(node) && BoxOf(node).IsEmpty && ArmsOf(node) is var arms && StraightOnAt(arms) != null
@@ -171,9 +183,9 @@ internal static class JunctionFloor
 
     /// <summary>The crossings of a junction that are paved with setts, so that drivers see from afar where people walk.</summary>
     public static IEnumerable<Area> PavedCrossingsOf(StreetNode node)
-        => from arm in node.IsJunction && node.Id % PlainCrossings != 1 ? ArmsOf(node) : []
-           where arm.IsOnGround && RoadPainter.HasCrossing(arm.Edge.Kind)
-           select Area.Strip(arm.Stem(arm.Setback - CrossingRim, arm.Setback + RoadPainter.CrossingDepth + CrossingRim), arm.Edge.Kind.HalfWidth, Corners.Mitred);
+        => from arm in ArmsOf(node)
+           where HasPavedCrossing(node, arm)
+           select Area.Strip(arm.Stem(arm.Setback - CrossingRim, EndOfSetts(node, arm)), arm.Edge.Kind.HalfWidth, Corners.Mitred);
 
     /// <summary>The floor of a junction from stop line to stop line, without the ramps of bridges.</summary>
     public static Area Between(StreetNode node)
