@@ -7,6 +7,9 @@ internal readonly record struct MetroLegs(DeckSpan Span, float Left, float Right
 
     private const int SpansBetween = 4;
 
+    /// <summary>Number of spans from one pair of legs to the next that the girders carry by themselves.</summary>
+    private const int LongestReach = 6;
+
     /// <summary>Distances from the middle, in metres, at which legs are tried: below the girders, else on the pavements.</summary>
     private static readonly float[] Stances = [2.8f, 7.5f, 10.2f, 10.6f, 13];
 
@@ -32,6 +35,17 @@ internal readonly record struct MetroLegs(DeckSpan Span, float Left, float Right
             if (besideThings is null) uneven ??= FindUneven(span);
         }
         return besideThings ?? uneven;
+    }
+
+    /// <summary>Finds the legs before and behind a span, by the index of the span that begins there. Null where they are near enough, or the line ends.</summary>
+    public static (int From, int To)? FindLongReach(DeckSpan span)
+    {
+        int from = -1, to = -1, first = span.Index / SpansBetween * SpansBetween;
+        for (int i = first; i >= 0 && from < 0; i -= SpansBetween)
+            if (Find(span with { Index = i }) is { } legs && legs.Span.Index <= span.Index) from = legs.Span.Index;
+        for (int i = first; i < span.Count && to < 0; i += SpansBetween)
+            if (Find(span with { Index = i }) is { } legs && legs.Span.Index > span.Index) to = legs.Span.Index;
+        return from >= 0 && to - from > LongestReach ? (from, to) : null;
     }
 
     /// <summary>Distance in metres from the middle of the line to the end of the beam.</summary>

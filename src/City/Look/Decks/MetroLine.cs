@@ -13,6 +13,9 @@ internal static class MetroLine
 
     private const float Gauge = 1.44f, TrackFromMiddle = 1.75f, SleeperSpacing = 0.75f;
 
+    /// <summary>Width in metres of a girder, its height above the ballast, and the height of a bow over it as a part of its length.</summary>
+    private const float GirderWidth = 0.3f, GirderHeight = 0.34f, Rise = 0.11f;
+
     private static readonly Finish Ballast = new(Surfaces.Cobbles, PaintColour.Parse("#8a857e"));
 
     public static Finish Plum { get; } = Finish.Paint("#4a3a68");
@@ -33,16 +36,33 @@ internal static class MetroLine
             if (span.Index == span.Count - 1) DrawBuffer(span.Moved(1).Place(side * TrackFromMiddle).Turned(180).Ahead(1));
         }
         if (MetroLegs.Find(span) is { } legs) DrawPortal(legs);
+        if (MetroLegs.FindLongReach(span) is var (from, to)) DrawBows(span, edge - GirderWidth / 2, from, to);
     }
 
     private static void DrawGirder(DeckSpan span, int side, float edge)
     {
-        const float above = 0.34f, web = 0.3f;
-        span.Sweep(Plum, side, new(edge - web, above), new(edge - web, -Depth), new(edge, -Depth), new(edge, above), new(edge - web, above));
+        const float above = GirderHeight;
+        span.Sweep(
+            Plum, side, new(edge - GirderWidth, above), new(edge - GirderWidth, -Depth), new(edge, -Depth), new(edge, above), new(edge - GirderWidth, above));
         foreach (float y in (float[])[-Depth, above - 0.1f])
             span.Fine.Sweep(Finish.Brass, side, new(edge, y), new(edge + 0.12f, y), new(edge + 0.12f, y + 0.1f), new(edge, y + 0.1f));
         foreach (var rib in span.Fine.Middle(side * edge, -Depth).Turned(90).Row(3, span.Length / 3))
             rib.Post(Plum.Darker(0.8f), 0.1f, Depth + above);
+    }
+
+    /// <summary>The span's part of the arches that carry the girders from one pair of legs to the next, where these are far apart.</summary>
+    private static void DrawBows(DeckSpan span, float beside, int from, int to)
+    {
+        int spans = to - from, along = span.Index - from;
+        float rise = Rise * spans * span.Length;
+        foreach (float x in (float[])[-beside, beside])
+        {
+            var bow = Solids.Sag(span.Start(x, HeightAt(along)), span.End(x, HeightAt(along + 1)), -rise / (spans * spans), 2);
+            span.At.Tube(Plum, bow, 0.55f);
+            foreach (var top in bow[1..]) span.At.Loose.Beam(Pale, top, top with { Y = span.Start(0).Y }, 0.14f);
+        }
+
+        float HeightAt(int step) => GirderHeight + rise * 4 * step / spans * (1 - step / (float)spans);
     }
 
     private static void DrawTrack(DeckSpan span, float middle)
