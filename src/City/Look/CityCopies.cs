@@ -104,6 +104,8 @@ public sealed class CityCopies
         }
     }
 
+    private static Vector2 StemOf(ThingKind kind) => kind.IsUpright ? new(kind.Width / 2, kind.Height) : default;
+
     private ThingKind KindOf(Thing thing) => city.Plan.Things[thing.Kind];
 
     private CopiesRenderer[] Gather(IEnumerable<Thing> things)
@@ -119,7 +121,7 @@ public sealed class CityCopies
             Places = [.. things.Select(thing => PlaceOf(thing, city))],
             Tints = kind.Vary == 0 ? [] : [.. things.Select(thing => Vector4.Lerp(Cool, Warm, thing.Seed % 16 / 15f))],
             Reach = kind.Reach,
-            Stem = kind.IsUpright ? new(kind.Width / 2, kind.Height) : default,
+            Stem = StemOf(kind),
             CastsShadow = kind.Solid != Solidity.Cover && kind.On != Mount.Road,
         };
     }
@@ -131,7 +133,10 @@ public sealed class CityCopies
         foreach (var plants in HillPlants.Scatter(landmark))
         {
             var kind = city.Plan.Things[plants.Key];
-            hill.Add(new CopiesRenderer { Model = models[plants.Key], Places = [.. plants], Reach = kind.Reach, CastsShadow = kind.Solid != Solidity.Cover });
+            hill.Add(new CopiesRenderer
+            {
+                Model = models[plants.Key], Places = [.. plants], Reach = kind.Reach, Stem = StemOf(kind), CastsShadow = kind.Solid != Solidity.Cover,
+            });
         }
     }
 

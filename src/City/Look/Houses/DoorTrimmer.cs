@@ -122,8 +122,8 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         foreach (float at in (ReadOnlySpan<float>)[-1.9f, 1.9f])
         {
             const float high = 2.9f, size = 0.24f;
-            shapes.Bar(new(middle + at, floor + high, front - 0.4f), new(middle + at, top - beam, front - 0.4f), 0.03f, Paints.Iron);
-            shapes.Lantern(new(middle + at, floor + high, front - 0.4f), size);
+            cloth.Bar(new(middle + at, floor + high, front - 0.4f), new(middle + at, top - beam, front - 0.4f), 0.03f, Paints.Iron);
+            cloth.Lantern(new(middle + at, floor + high, front - 0.4f), size);
         }
         if (isGiant)
         {

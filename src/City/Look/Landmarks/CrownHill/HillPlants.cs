@@ -7,7 +7,7 @@ namespace Halyard.City.Look.Landmarks.CrownHill;
 
 /// <summary>
 /// Scatters grass, flowers, shrubs and a few cherry trees over the lawn of the stolen hill: thick along its road and between the villas, in drifts
-/// elsewhere.
+/// elsewhere. Trees in tubs stand beside the doors.
 /// </summary>
 internal static class HillPlants
 {
@@ -44,6 +44,7 @@ internal static class HillPlants
             var place = Rotations.Compose(middle + tree, Rotations.Yaw(i * 130), new(0.9f + 0.1f * i));
             places.AddRange([("cherry", place), ("petals", place)]);
         }
+        places.AddRange(UpperHalyard.DoorTrees.Select(tree => ("topiary", Matrix4x4.CreateTranslation(middle + tree))));
         return places.ToLookup(place => place.Kind, place => place.Place);
     }
 

@@ -3,6 +3,7 @@ using Halyard.City.Land;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
@@ -41,6 +42,19 @@ internal static class UpperHalyard
 
     /// <summary>The cherry trees on the lawn, of which the plan knows too, because one walks round them.</summary>
     public static readonly Vector3[] Trees = [new(25, 0, 2), new(1, 0, 25), new(-24, 0, -10)];
+
+    /// <summary>Half the depth in metres of a villa, and where the right one of the two trees in tubs stands before its front.</summary>
+    private const float VillaFront = 3.5f;
+
+    private static readonly Vector3 DoorTree = new(1.5f, 0, 0.9f);
+
+    /// <summary>The trees in tubs beside the doors. They are things like the plants of the lawn, so that each gives way to the camera as a whole.</summary>
+    public static IEnumerable<Vector3> DoorTrees
+        => from villa in Enumerable.Range(0, Villas)
+           where villa != HalfVillaAt
+           from side in (int[])[-1, 1]
+           let place = new Vector3(side * DoorTree.X, 0, VillaRing - VillaFront - DoorTree.Z)
+           select Vector3.Transform(place, Rotations.Yaw((villa + 0.5f) * 360 / Villas));
 
     private static readonly Vector3[] Stones =
         [new(22.6f, 0, 5.2f), new(21.4f, 0, 4.2f), new(-2.6f, 0, 26.6f), new(-21.2f, 0, -12.4f), new(-20.4f, 0, -11), new(15.8f, 0, 13.2f)];
@@ -210,13 +224,12 @@ internal static class UpperHalyard
     {
         string[] walls = ["#f0ede4", "#f3dfcf", "#dfe8ea", "#f1e6c0"];
         at.House("villa", PaintColour.Parse(walls[number % walls.Length]), 9, 6.4f, 7, rise: 2.6f, Finish.SlateTiles.Colour, isAloft: true);
-        var garden = at.Ahead(3.5f);
+        var garden = at.Ahead(VillaFront);
         foreach (var side in garden.BothSides())
         {
             side.Small.At(4.2f, 0, 1.4f).Box(Lawn.Darker(0.72f), 0.7f, 1, 2.6f);
             side.Small.At(2.1f, 0, 2.6f).Box(Lawn.Darker(0.72f), 2.6f, 0.8f, 0.6f);
-            side.At(1.5f, 0, 0.9f).Loose.Box(Finish.Paint("#b5643f"), 0.6f, 0.5f, 0.6f, taper: 1.2f);
-            side.At(1.5f, 0.9f, 0.9f).Loose.Ball(Lawn.Darker(0.6f), 0.5f);
+            side.At(DoorTree).Unseen.Box(Finish.Stone, 0.5f, 0.5f, 0.5f);
         }
         // No post has come for weeks, but every flag is up.
         var box = garden.Fine.At(0.95f, 0, 2.7f);
