@@ -10,7 +10,8 @@ namespace Halyard.City.Look;
 internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
 {
     /// <summary>Heights in metres above the road.</summary>
-    private const float LaneLift = 0.005f, PatchLift = 0.009f, CycleLift = 0.0115f, SeamLift = 0.014f, PaintLift = 0.022f, RailLift = 0.025f, TrackLift = 0.028f, StoneLift = 0.019f;
+    private const float LaneLift = 0.005f, PatchLift = 0.009f, CycleLift = 0.0115f, SeamLift = 0.014f, StoneLift = 0.019f, PaintLift = 0.022f;
+    private const float RailLift = 0.025f, TrackLift = 0.028f;
 
     /// <summary>Width in metres of the joints on both sides of a border.</summary>
     private const float JointWidth = 0.035f;
