@@ -238,7 +238,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     /// <summary>Shows at the edge of the screen from where it came.</summary>
     private void ShowSide(float damage, DamageType damageType, Vector3 from)
     {
-        if (damage <= 0) return;
+        // What knocks him over has a side also where a guard or luck has spared him the harm.
+        if (damage <= 0 && damageType is not (DamageType.Collision or DamageType.Explosion)) return;
         if (damageType == DamageType.Water)
         {
             // Whoever runs out of breath loses no blood, and nobody is to blame.
