@@ -22,6 +22,11 @@ public abstract class Renderer : Component
 
     public bool HasValues => values is { All.Count: > 0 };
 
+    /// <summary>
+    /// Opacity that the last picture of a camera with a subject left to a person or what he wears: 0 where he was left out, since he stood in the way.
+    /// </summary>
+    public float Clearance { get; set; } = 1;
+
     /// <summary>Incremented when anything but the transform and the pose has changed.</summary>
     public int Version { get; private set; }
 

@@ -239,6 +239,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (thing.FadesWithRoot && goneSeats.Count > 0) clearance = MathF.Min(clearance, OpacityOfSeatAt(root!.Transform.ShownPosition));
         }
         if (clearance < 1 && thing is { IsHull: true, Source: { } hull }) view.Fade(hull.Object, MathF.Max(clearance, 0));
+        if (thing.FadesWithRoot && !sight.OnlyCasting && sight.Follows != null) thing.Source?.Clearance = Math.Clamp(clearance, 0, 1);
         if (clearance <= 0) return;
         sight.Covers?.Add(thing, distance, MathF.Min(clearance, 1));
         if (thing.SentFrame != frame) Send(ref thing, share);

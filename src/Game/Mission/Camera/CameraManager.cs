@@ -187,7 +187,10 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void SetConfig(string configName) => Behaviour.SetConfig(configName, false);
 
-    public void ShowOpponents(List<Vector3> places, bool mayTurn) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowOpponents(places, mayTurn);
+    public void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes)
+        => (Behaviour as ThirdPersonCameraBehaviour)?.ShowOpponents(places, mayTurn, strikes);
+
+    public void ShowEnemies() => (Behaviour as ThirdPersonCameraBehaviour)?.ShowEnemies();
 
     public void ShowLarge(Vector3 feet, float height) => (Behaviour as ThirdPersonCameraBehaviour)?.ShowLarge(feet, height);
 

@@ -32,7 +32,11 @@ public interface ICameraManager : IBean
     /// <summary>Names those whom the hero fights hand to hand, first the one whom he strikes, so that the picture shows them all.</summary>
     /// <param name="places">Where they stand; none ends it.</param>
     /// <param name="mayTurn">Whether the view may turn toward them by itself.</param>
-    void ShowOpponents(List<Vector3> places, bool mayTurn);
+    /// <param name="strikes">Whether he strikes the first of them, whom the view then keeps away from the edge of the picture.</param>
+    void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes);
+
+    /// <summary>Turns the view to those who attack the hero, for as long as it is called and the player does not look around.</summary>
+    void ShowEnemies();
 
     /// <summary>Names an opponent for the next camera step, so that a giant from near does not only show his shins.</summary>
     void ShowLarge(Vector3 feet, float height);

@@ -88,6 +88,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>The top of somebody's head; null if nobody here has that id.</summary>
     Vector3? GetCrown(int id);
 
+    /// <summary>Whether somebody is left out of the picture, since he stands in its way.</summary>
+    bool IsLeftOut(int id);
+
     /// <summary>Health of a person, from 0 to 1; 0 for an id that it does not hold.</summary>
     float GetHealthShare(int id);
 

@@ -223,6 +223,12 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public Vector3? GetCrown(int id) => registry.Find(id)?.GetCrown();
 
+    public bool IsLeftOut(int id)
+    {
+        const float leastSeen = 0.2f;
+        return registry.Find(id)?.Presenter.GetAnimator().Renderer is { Clearance: < leastSeen };
+    }
+
     public float GetHealthShare(int id) => registry.Find(id) is { Status: var status } ? Math.Clamp(status.CurrentHP / status.MaxHP, 0, 1) : 0;
 
     public bool IsNpcTransformer(int id) => registry.Find(id)?.Info.IsTransformer == true;

@@ -1708,7 +1708,7 @@ public sealed class FightTests(ITestOutputHelper output)
     public void The_hero_thins_out_only_before_somebody_whom_he_hides(float aside, float height, float neck, bool isThin)
     {
         var sight = new FoeSight();
-        for (int frame = 0; frame < 30; frame++) sight.Thin(new(0, height, -2), new(0, neck, 0), new(aside, 0, 12), isOverGun: false, 1 / 60f);
+        for (int frame = 0; frame < 30; frame++) sight.Thin(new(0, height, -2), new(0, neck, 0), new(aside, 0, 12), isClose: false, isOverGun: false, 1 / 60f);
         Assert.Equal(isThin, sight.Opacity < 1);
     }
 

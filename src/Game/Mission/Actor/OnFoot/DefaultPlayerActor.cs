@@ -149,7 +149,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public override string? Tip => opponents.IsAnyGuarded ? (Weapon.CanKick ? TipType.GuardKick : TipType.Guard)
         : opponents.Striker != null ? TipType.Striker : Weapon is { IsForBlows: true, IsAimHeld: true } && opponents.HasAttacker() ? TipType.Fists
         : interaction.Tip ?? Weapon.Tip
-        ?? (IsAtCover && !IsExposed ? TipType.Cover : pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
+        ?? (IsAtCover && !IsExposed && opponents.AreOnlyGunmen ? TipType.Cover : pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;
 
@@ -195,7 +195,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         || (!runsUp && !Weapon.IsStrikingOtherwise && Weapon.IsForBlows && (Weapon.IsAttackHeld || Fight.HasWish)
             && Movement.OnGround && Fight.IsReadyToWork && Fight.IsRested);
 
-    private bool IsMoving => Inputs.Move != Vector2.Zero;
+    /// <summary>Whether the player tells him where to go.</summary>
+    internal bool IsMoving => Inputs.Move != Vector2.Zero;
 
     private float Float => Math.Clamp(statsManager.GetStatValue(StatTypes.GravityReduce), 0, 1);
 

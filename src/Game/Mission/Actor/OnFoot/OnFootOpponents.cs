@@ -13,6 +13,9 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     /// <summary>Metres within which somebody is near.</summary>
     private const float Near = 4;
 
+    /// <summary>Metres within which he looks round for enemies.</summary>
+    private const float Around = 15;
+
     /// <summary>Metres between the place of his target and that of an attacker within which both are the same one.</summary>
     private const float SameMan = 0.7f;
 
@@ -24,7 +27,7 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     [Inject] private IAttackers[] attackers = null!;
     [Inject] private FightTurns fightTurns = null!;
 
-    private readonly List<Vector3> places = [];
+    private readonly List<Vector3> places = [], around = [];
     private Vector3 first;
 
     private Vector3 Hero => actor.Body.GetTransform().Position;
@@ -40,6 +43,9 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     public Vector3? Guarded => places.Count > 0 ? Striker ?? places[0] : null;
 
     public bool AreSeveral => places.Count > 1;
+
+    /// <summary>Whether he is attacked with guns and nobody comes to blows with him.</summary>
+    public bool AreOnlyGunmen => fightTurns.HasGuns(playerManager.GetPlayerID()) && !fightTurns.IsBrawling(playerManager.GetPlayerID()) && !HasAttacker();
 
     public bool HasAttacker(float distance = Near) => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Hero, distance);
 
@@ -68,14 +74,22 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
             if (FindFirst() is { } index) (first, places[index], places[0]) = (places[index], places[0], places[index]);
         }
 
-        cameraManager.ShowOpponents(places, mayTurn);
+        cameraManager.ShowOpponents(places, mayTurn, actor.Fight.Opponent != null);
+        if (!actor.IsMoving && (fightTurns.IsOpening || (actor.Fight.IsProcessed && places.Count == 0 && SeesNobody()))) cameraManager.ShowEnemies();
+    }
+
+    /// <summary>Whether none of those who attack him is in the picture, so that he strikes the air.</summary>
+    private bool SeesNobody()
+    {
+        IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), Hero, Around, around);
+        return !around.Exists(place => cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
     }
 
     /// <summary>Forgets them as he stops going on foot, or the camera would go on looking at where they stood while he runs to a car.</summary>
     public void Forget()
     {
         places.Clear();
-        cameraManager.ShowOpponents(places, mayTurn: false);
+        cameraManager.ShowOpponents(places, mayTurn: false, strikes: false);
     }
 
     /// <summary>Index of the one who stands nearest to the first of the last time.</summary>

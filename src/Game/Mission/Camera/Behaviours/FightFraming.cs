@@ -42,6 +42,9 @@ internal sealed class FightFraming
     /// <summary>Degrees to either side of the view at which the first opponent is well seen, and the others.</summary>
     private const float FirstInSight = 80, InSight = 100;
 
+    /// <summary>Degrees from the middle of the picture within which the first opponent stays, and how much each beyond them counts against one out of sight.</summary>
+    private const float FirstInPicture = 15, WeightInPicture = 0.5f;
+
     /// <summary>Degrees a second of a turn at most, for each degree that is missing, and by which this grows in a second.</summary>
     private const float FastestTurn = 25, TurnPerDegree = 1.2f, TurnGain = 90;
 
@@ -55,7 +58,10 @@ internal sealed class FightFraming
 
     /// <summary>The same as the camera sees them from above: metres to the right of the hero, and ahead of him.</summary>
     private readonly List<Vector2> seen = [];
-    private bool mayTurn;
+
+    /// <summary>The camera's own place, given in the same way.</summary>
+    private Vector2 lens;
+    private bool mayTurn, isStriking;
     private float share, turnSpeed, aside, back, crowd;
     private float sinceLook;
 
@@ -65,17 +71,21 @@ internal sealed class FightFraming
     /// <summary>Whether there are opponents.</summary>
     public bool IsOn => opponents.Count > 0;
 
+    /// <summary>Where the one stands whom he strikes; none without opponents.</summary>
+    public Vector3? First => IsOn ? opponents[0] : null;
+
     /// <summary>Metres by which the camera stands higher than without a fight.</summary>
     public float Rise => crowd * CrowdRise;
 
     /// <summary>Names the opponents, first the one whom he strikes. Without any the camera returns to its usual place.</summary>
     /// <param name="places">Where they stand.</param>
     /// <param name="turnsView">Whether the view may turn toward them.</param>
-    public void Show(List<Vector3> places, bool turnsView)
+    /// <param name="strikes">Whether he strikes the first of them, who then stays away from the edge of the picture.</param>
+    public void Show(List<Vector3> places, bool turnsView, bool strikes)
     {
         opponents.Clear();
         opponents.AddRange(places);
-        mayTurn = turnsView;
+        (mayTurn, isStriking) = (turnsView, strikes);
     }
 
     /// <summary>Forgets the last fight at once, after a jump to another place.</summary>
@@ -89,11 +99,12 @@ internal sealed class FightFraming
     /// <param name="hero">Where he stands.</param>
     /// <param name="view">The direction in which the camera looks.</param>
     /// <param name="distance">Metres from him to the camera, without a fight.</param>
+    /// <param name="eye">Where walls have left it room.</param>
     /// <param name="leftness">1 where a wall leaves it room only over his left shoulder, else 0; between them on its way.</param>
     /// <param name="isSteered">Whether the player looks around.</param>
     /// <param name="deltaTime">Length of the step.</param>
     /// <returns>Degrees by which the view turns right.</returns>
-    public float Follow(Vector3 hero, Quaternion view, float distance, float leftness, bool isSteered, float deltaTime)
+    public float Follow(Vector3 hero, Quaternion view, float distance, Vector3 eye, float leftness, bool isSteered, float deltaTime)
     {
         sinceLook = isSteered ? 0 : sinceLook + deltaTime;
         bool isNew = share == 0;
@@ -108,6 +119,7 @@ internal sealed class FightFraming
             float step = isNew ? 1 : Numbers.Approach(Lag, deltaTime);
             aside += (FindAside(distance, leftness) - aside) * step;
             back += (FindBack(distance) - back) * step;
+            lens = new(Vector3.Dot(eye - hero, right), Vector3.Dot(eye - hero, ahead));
         }
 
         float hurry = IsOn && seen.TrueForAll(opponent => opponent.Y < 0 && MathF.Abs(opponent.X) < Between) ? Hurry : 1;
@@ -176,9 +188,18 @@ internal sealed class FightFraming
                 cost += MathF.Max(0, MathF.Abs(Numbers.TurnBetween(turn, bearing)) - (i == 0 ? FirstInSight : InSight));
             }
 
+            if (isStriking) cost += MathF.Max(0, MathF.Abs(AngleInPicture(turn)) - FirstInPicture) * WeightInPicture;
             if (cost < leastCost) (best, leastCost) = (turn, cost);
         }
 
         return best;
+
+        // Of the first opponent, from the middle.
+        float AngleInPicture(float turn)
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
+            var place = new Vector2(seen[0].X * cos - seen[0].Y * sin, seen[0].X * sin + seen[0].Y * cos);
+            return float.RadiansToDegrees(MathF.Atan2(place.X - lens.X, place.Y - lens.Y));
+        }
     }
 }

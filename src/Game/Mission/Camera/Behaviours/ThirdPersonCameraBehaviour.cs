@@ -98,11 +98,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private const float PassesOver = 0.45f;
 
     /// <summary>
-    /// Metres by which it rises for somebody who aims, so that his head does not hide who comes from the left, and over a car or a low wall behind which he
-    /// does so; those by which it has to clear that, or the roof of a van would fill half of the picture; those a second, and the least distance of what he
-    /// aims at there.
+    /// Metres by which it rises for somebody who aims, so that his head does not hide who comes from the left, over his back where it hides who stands at arm's
+    /// length, and over a car or a low wall behind which he aims; those by which it has to clear that, or the roof of a van would fill half of the picture; those
+    /// a second, and the least distance of what he aims at there.
     /// </summary>
-    private const float LooksOverHead = 0.27f, LooksOver = 0.6f, OverRoof = 0.2f, LooksOverSpeed = 2.5f, BehindCover = 15;
+    private const float LooksOverHead = 0.27f, LooksOverBack = 0.8f, LooksOver = 0.6f, OverRoof = 0.2f, LooksOverSpeed = 2.5f, BehindCover = 15;
 
     /// <summary>One by the sine of the angle down from which on it does not rise for his head.</summary>
     private const float SteepView = 2.5f;
@@ -134,6 +134,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres within which an enemy is a few steps away, and within which the hero must not hide one from somebody who aims.</summary>
     private const float Nearby = 15, InRange = 50;
 
+    /// <summary>Seconds from one call to show his enemies to the next, within which the view goes on turning to them.</summary>
+    private const double ShowMemory = 0.1;
+
     /// <summary>Metres within which he may be struck.</summary>
     private const float AtBlows = 2.5f;
 
@@ -162,6 +165,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>Seconds since he has lain, or the longest that counts if the player has looked around since.</summary>
     private float sinceLying = Recovery;
+
+    /// <summary>Time until which the view turns to all who attack him, and the seconds for which it has done so.</summary>
+    private double showsUntil;
+    private float showingFor;
 
     /// <summary>Where a boss stands who fights him, for one camera step.</summary>
     private Vector3? boss;
@@ -319,7 +326,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private bool IsOverGun => config.IsOverGun && !fight.IsOn;
 
     /// <inheritdoc cref="ICameraManager.ShowOpponents"/>
-    public void ShowOpponents(List<Vector3> places, bool mayTurn) => fight.Show(places, mayTurn);
+    public void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes) => fight.Show(places, mayTurn, strikes);
 
     /// <inheritdoc cref="ICameraManager.ShowLarge"/>
     public void ShowLarge(Vector3 feet, float height)
@@ -333,6 +340,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// and the floor would push the camera onto his neck.
     /// </summary>
     public void LookLevel() => looksLevel = true;
+
+    /// <inheritdoc cref="ICameraManager.ShowEnemies"/>
+    public void ShowEnemies() => showsUntil = Clock.Now + ShowMemory;
 
     /// <summary>Notes that he fires.</summary>
     public void NoteShot() => lineOfFire.Fire();
@@ -412,7 +422,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         else if (looksLevel) Level(deltaTime);
         else if (isOnWay && !fight.IsOn) ReturnBehind(target, deltaTime);
-        float turn = fight.Follow(place, stats.ReqRotation, Distance, otherSide ?? 0, input != Vector2.Zero, deltaTime);
+        float turn = fight.Follow(place, stats.ReqRotation, Distance, currentPosture.Position, otherSide ?? 0, input != Vector2.Zero, deltaTime);
         if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
         giant.Follow(place, fight.IsOn, deltaTime);
         float down = giant.Lower(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Pitch(), deltaTime);
@@ -422,7 +432,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var head = HeadOf(target, place, rotation, deltaTime);
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
         bool isWatchful = config.StepsIntoWalls && !config.FindsRoom && !IsOverGun && config.HeadOffset.Y < OpenSide.Large;
-        var enemy = config.FindsRoom || isWatchful || sinceLying < Recovery ? FindEnemy(place) : null;
+        bool showsAll = Clock.Now < showsUntil && !IsSteered;
+        showingFor = showsAll ? showingFor + deltaTime : 0;
+        var enemy = config.FindsRoom || isWatchful || showsAll || sinceLying < Recovery ? FindEnemy(place) : null;
         boss = null;
         if (config.FindsRoom)
         {
@@ -433,7 +445,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         {
             float kept = roomFinder.Return();
             sinceLying = input == Vector2.Zero ? sinceLying + deltaTime : Recovery;
-            if (enemy is { } foe && sinceLying < Recovery) kept += TurnBackTo(target, head, foe - place, Rotations.Yaw(kept) * rotation) * deltaTime;
+            if (enemy is { } foe && (showsAll || sinceLying < Recovery))
+            {
+                var way = showsAll ? WayToAll(place) : foe - place;
+                kept += TurnBackTo(target, head, way, Rotations.Yaw(kept) * rotation, showsAll ? showingFor : sinceLying) * deltaTime;
+            }
             if (kept != 0) Face(Rotations.Yaw(kept) * rotation);
             rotation = stats.ReqRotation;
         }
@@ -453,7 +469,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         sidestep.Follow(target, head, Vector3.Transform(back, soon), Vector3.Transform(aside, soon), offset.X, mayStepAside, deltaTime);
         if (keepsCrosshair && IsOverGun && sidestep.Aside != asideBefore) KeepCrosshair(asideBefore - sidestep.Aside);
         offset += new Vector2(sidestep.Aside + foeSight.Aside, giant.Back);
-        overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? LooksOverHead * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
+        overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? (foeSight.IsBehindBack ? LooksOverBack : LooksOverHead) * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
         Rise(MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0));
         var camera = head + Vector3.UnitY * (added.Y + raisedToAim + fight.Rise) + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
@@ -475,9 +491,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             var last = interpolator.IsInterpolationFinish() ? wanted.Position : currentPosture.Position;
             wanted.Position = flight.Follow(target, head, wanted.Position, last, wanted.Rotation, config.Distance, deltaTime);
         }
-        bool mayThin = !isOnWay && !config.FindsRoom && config.HeadOffset.Y < OpenSide.Large;
-        var neck = targetBody?.FindHead() ?? head;
-        foeSight.Thin(wanted.Position, neck, mayThin ? FindMeant(place, wanted) : null, IsOverGun, deltaTime);
+        var meant = config.FindsRoom || config.HeadOffset.Y >= OpenSide.Large ? null : FindMeant(place, wanted);
+        bool isClose = meant is { } near && FoeSight.IsClose(place, near);
+        foeSight.Thin(wanted.Position, targetBody?.FindHead() ?? head, isOnWay && !isClose ? null : meant, isClose, IsOverGun, deltaTime);
         wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
         wanted.Rotation = fight.LookOver(wanted.Rotation, Vector3.Distance(wanted.Position, head));
         if (raisedToAim > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(slopeDown)), 0, 0);
@@ -525,14 +541,23 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// Degrees a second by which the view turns right to bring the enemy back into the picture of somebody who has got up. It stops before a wall would
     /// push the camera onto him.
     /// </summary>
-    private float TurnBackTo(Transform target, Vector3 head, Vector3 way, Quaternion view)
+    /// <param name="since">Seconds for which it has done so: it begins gently.</param>
+    private float TurnBackTo(Transform target, Vector3 head, Vector3 way, Quaternion view, float since)
     {
         const float inPicture = 30, perDegree = 3, fastest = 110, easeSeconds = 0.4f, foresight = 12, leastRoom = 1.2f;
         float miss = Vectors.SignedAngle(Vector3.Transform(Vector3.UnitZ, view).Flat(), way.Flat(), Vector3.UnitY);
         var soon = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(MathF.CopySign(foresight, miss)) * view).Flat().Unit();
         if (dummy.FreeWay(target, head, soon * -leastRoom) < leastRoom) return 0;
         float missing = MathF.Max(0, MathF.Abs(miss) - inPicture);
-        return MathF.CopySign(MathF.Min(missing * perDegree, fastest * MathF.Min(1, sinceLying / easeSeconds)), miss);
+        return MathF.CopySign(MathF.Min(missing * perDegree, fastest * MathF.Min(1, since / easeSeconds)), miss);
+    }
+
+    /// <summary>The way to the middle of all whom <see cref="FindEnemy"/> has found, the nearest of whom count most.</summary>
+    private Vector3 WayToAll(Vector3 place)
+    {
+        var sum = Vector3.Zero;
+        foreach (var enemy in enemies) sum += (enemy - place).Flat() / MathF.Max((enemy - place).Flat().LengthSquared(), 0.1f);
+        return sum;
     }
 
     /// <summary>Where the nearest one stands who fights the hero; none farther off than a few steps.</summary>
@@ -546,16 +571,21 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return nearest;
     }
 
-    /// <summary>Where the one in the picture stands whom the hero means: who is nearest to the middle of it while he aims, else who is nearest to him.</summary>
+    /// <summary>
+    /// Where the one in the picture stands whom the hero means: whom he boxes with, or who is at arm's length; else who is nearest to the middle of it while he
+    /// aims, or nearest to him.
+    /// </summary>
     private Vector3? FindMeant(Vector3 place, CameraPosture camera)
     {
+        if (fight.First is { } opponent) return opponent;
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, IsOverGun ? InRange : Nearby, enemies);
         var ahead = Vector3.Transform(Vector3.UnitZ, camera.Rotation).Flat();
         var (meant, least) = ((Vector3?)null, float.PositiveInfinity);
         foreach (var enemy in enemies)
         {
             if (!cameraManager.IsInCameraFrustum(enemy + Vector3.UnitY)) continue;
-            float miss = IsOverGun ? Vectors.Angle((enemy - camera.Position).Flat(), ahead) : Vector3.DistanceSquared(enemy, place);
+            float miss = FoeSight.IsClose(place, enemy) ? -1 / (1 + Vector3.Distance(enemy, place))
+                : IsOverGun ? Vectors.Angle((enemy - camera.Position).Flat(), ahead) : Vector3.DistanceSquared(enemy, place);
             if (miss < least) (meant, least) = (enemy, miss);
         }
         return meant;

@@ -38,6 +38,9 @@ public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, Ta
     /// </summary>
     public float? BlowIn { get; set; }
 
+    /// <summary>Whether its owner would be in the picture, but is left out of it, since he stands in its way.</summary>
+    public bool IsOwnerGone { get; set; }
+
     /// <summary>Health from 0 to 1.</summary>
     public float HealthPercent { get; set; }
 }

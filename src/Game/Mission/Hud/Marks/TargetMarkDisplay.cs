@@ -43,7 +43,7 @@ internal sealed class TargetMarkDisplay : ISubBean
         {
             var (mark, marker) = markContainers[i];
             int limit = mark.TargetMarkInfo.MaximumDistance;
-            if (i >= MaximumNumberOfMarks || limit > 0 && mark.DistanceToPlayer >= limit)
+            if (i >= MaximumNumberOfMarks || mark.IsOwnerGone || limit > 0 && mark.DistanceToPlayer >= limit)
             {
                 marker.Object.IsActive = false;
                 continue;

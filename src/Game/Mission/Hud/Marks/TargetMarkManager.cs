@@ -11,6 +11,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
 
@@ -34,6 +35,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     [Inject] private ICommonGameUIController uiController = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private INPCManager npcManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRuntimeGeneratorID idGenerator = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -146,6 +148,8 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             var point = mark.WorldPosition + mark.Offset;
             bool isWay = mark.TargetMarkInfo is { Shape: MarkShape.Flag } or { Shape: MarkShape.Sign, MapIconType: not MapIconType.None };
             mark.ScreenPosition = isWay ? FindPlaceOfWay(point, mark.ScreenPosition) : UpdateMarkerPosition(point);
+            // At the edge it still leads to him.
+            mark.IsOwnerGone = mark.ScreenPosition.Z != 0 && npcManager.IsLeftOut(mark.TargetID);
             mark.DistanceToPlayer = (int)Vector3.Distance(point, player);
             if (mark.TargetMarkInfo.MapIconType is var icon and not MapIconType.None)
                 mapManager.SetMapIcon(mark.ID, icon, mark.WorldPosition, Quaternion.Identity);

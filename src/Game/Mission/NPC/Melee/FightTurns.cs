@@ -55,6 +55,13 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Seconds after a talk or a film in which nobody attacks the hero, who has to see first where they stand. His own first blow ends them.</summary>
     private const double LookRound = 2.2;
 
+    /// <summary>
+    /// The same once the first of those comes near whom the talk or film was about: the view turns to them meanwhile, and no blow ends it. The seconds after
+    /// the scene, and the metres from the hero, within which he does; and the seconds for which the view may turn.
+    /// </summary>
+    private const double Opening = 1.2, SceneMemory = 30, Introduction = 2.5;
+    private const float OpeningDistance = 12;
+
     /// <summary>Number of attackers at arm's length from which one more may strike at the same time.</summary>
     private const int AttackersPerTurn = 3, AttackersPerTurnInRush = 2;
 
@@ -164,7 +171,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, int Target, double At, bool IsLong)> strikes = [];
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
-    private double sceneEndedAt = double.NegativeInfinity;
+    private double sceneEndedAt = double.NegativeInfinity, openedAt = double.NegativeInfinity;
     private double heroStruckAt = double.NegativeInfinity, heroSteppedAt = double.NegativeInfinity;
     private double pairedAt = double.NegativeInfinity, kickedAt = double.NegativeInfinity;
     private int kicksInRow;
@@ -184,6 +191,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether they fight before an audience that has paid for it: then they rush him now and again, and more of them strike at the same time.</summary>
     public bool IsShow { get; set; }
 
+    /// <summary>Whether a fight that a talk or film was about has only just begun, so that the player has to see with whom.</summary>
+    public bool IsOpening => Clock.Now < openedAt + Introduction;
+
     /// <summary>Whether the hero has struck somebody in the last seconds, who need not strike back.</summary>
     public bool HasHeroStruck => Clock.Now - heroStruckAt < BoxingMemory;
 
@@ -202,7 +212,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="target">Whom somebody would attack; nobody else is spared.</param>
     /// <param name="shotAt">Time of the hero's last shot at that attacker, which ends it as a blow does.</param>
     public bool LooksRound(int target, double shotAt = double.NegativeInfinity)
-        => target == playerManager.GetPlayerID() && Clock.Now < sceneEndedAt + LookRound && Math.Max(heroStruckAt, shotAt) <= sceneEndedAt;
+        => target == playerManager.GetPlayerID()
+            && (Clock.Now < openedAt + Opening || (Clock.Now < sceneEndedAt + LookRound && Math.Max(heroStruckAt, shotAt) <= sceneEndedAt));
 
     /// <summary>Asks whether it is his turn. An attacker asks in each step.</summary>
     /// <param name="fighter">Who asks.</param>
@@ -822,6 +833,9 @@ public sealed class FightTurns : Component, IAttackers
         }
         if (own.Target != target) (own.Target, own.HasTurn, own.Fires, own.IsBehind) = (target, false, false, false);
         (own.Place, own.SeenAt) = (place, Clock.Now);
+        if (openedAt < sceneEndedAt && target == playerManager.GetPlayerID() && Clock.Now < sceneEndedAt + SceneMemory
+            && Vector3.Distance(place, playerManager.GetPlayerPosition()) < OpeningDistance)
+            openedAt = Clock.Now;
         return own;
     }
 

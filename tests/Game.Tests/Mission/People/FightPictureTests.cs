@@ -1,0 +1,129 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
+
+namespace Halyard.Game.Tests.Mission.People;
+
+/// <summary>What the player sees of a fight, measured in the picture.</summary>
+public sealed class FightPictureTests(ITestOutputHelper output)
+{
+    /// <summary>The player keeps looking past the enemy by so many degrees, and clicks.</summary>
+    [Theory]
+    [InlineData("", -15), InlineData("", 0), InlineData("", 10), InlineData("", 20), InlineData("", 30)]
+    [InlineData("Weapon/Pistol/Pistol9mm", 0), InlineData("Weapon/Pistol/Pistol9mm", 10), InlineData("Weapon/Pistol/Pistol9mm", 20)]
+    public void At_arms_length_the_hero_hides_nobody_and_is_thin_only_while_he_would(string gun, float yaw)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("freeze ammo on");
+        if (gun != "") ring.Cheat($"give {gun}");
+        ring.Run(1);
+        var man = ring.Spawn("NPC/Boxing/Gull", 0, 1.7f);
+        ring.People.SetNPCCurrentHP(man.Id, 50000);
+        ring.Run(1.5);
+        const int frames = 60 * 5;
+        int unseen = 0, ghostly = 0;
+        for (int frame = 0; frame < frames; frame++)
+        {
+            if (frame % 30 == 0) ring.Yard.Look(BearingOf(ring, man) + yaw, 0, 0.1);
+            ring.Yard.Press("MouseLeft", frame % 24 < 4);
+            ring.Yard.Frame();
+            var (hidden, opacity) = (HiddenShare(ring, man), OpacityOfHero(ring));
+            if (hidden > 0.5f && opacity > 0.6f) unseen++;
+            if (hidden == 0 && opacity < 0.6f) ghostly++;
+        }
+
+        output.WriteLine($"unseen {unseen}, needlessly thin {ghostly} of {frames} frames");
+        Assert.InRange(unseen, 0, frames * 0.06);
+        Assert.InRange(ghostly, 0, frames * 0.45);
+    }
+
+    /// <summary>He stands three metres off. Beyond a third of the way to the edge the view comes after him.</summary>
+    [Theory, InlineData(60, true, 1), InlineData(-60, true, -1), InlineData(15, true, 0), InlineData(60, false, 0)]
+    public void The_view_turns_along_with_whom_he_strikes(float bearing, bool strikes, int side)
+    {
+        var framing = new FightFraming();
+        framing.Show([Vector3.Transform(Vector3.UnitZ * 3, Rotations.Yaw(bearing))], turnsView: true, strikes);
+        float turned = 0;
+        for (int frame = 0; frame < 180; frame++)
+        {
+            var view = Rotations.Yaw(turned);
+            turned += framing.Follow(Vector3.Zero, view, 2.3f, Vector3.Transform(new(0.4f, 1.6f, -2.3f), view), 0, isSteered: false, 1 / 60f);
+        }
+
+        output.WriteLine($"{turned:0} degrees");
+        Assert.Equal(side, Math.Sign(MathF.Round(turned / 10)));
+    }
+
+    [Theory, InlineData(180), InlineData(90), InlineData(-120)]
+    public void A_fight_after_a_talk_begins_with_the_enemies_in_the_picture_and_a_second_without_blows(float bearing)
+    {
+        using var ring = new Ring();
+        ring.Do(ring.Yard.Find<FightTurns>().BeginAnew);
+        ring.Run(2.5);
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(bearing));
+        var men = new[] { -0.6f, 0.6f }.Select(aside => ring.Spawn("NPC/Story/Plimsoll", way.X * 2 + way.Z * aside, way.Z * 2 - way.X * aside)).ToArray();
+        float full = ring.Yard.Player.GetPlayerHP();
+        double firstBlow = ring.Until(() => ring.Yard.Player.GetPlayerHP() < full, 8);
+        output.WriteLine($"first blow after {firstBlow:0.0} s");
+        Assert.True(firstBlow > 1.5);
+        Assert.All(men, man => Assert.True(ring.Yard.Eye.IsInView(man.GetInstancePosition() + Vector3.UnitY * 1.3f)));
+    }
+
+    [Fact]
+    public void A_health_bar_goes_with_its_owner_who_is_left_out_of_the_picture()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var man = ring.Spawn("NPC/Boxing/Gull", 0, 5);
+        ring.Run(1);
+        Assert.Equal((1, 1), Count());
+        man.Presenter.GetAnimator().Renderer!.Clearance = 0;
+        ring.Run(0.1);
+        Assert.Equal((1, 0), Count());
+
+        (int All, int Shown) Count()
+        {
+            int all = ring.Yard.Find<TargetMarkManager>().Marks.Count(mark => mark.TargetID == man.Id);
+            return (all, ring.Yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<TargetMarkObject>(withInactive: true).Count(mark => mark.IsRunning));
+        }
+    }
+
+    /// <summary>Degrees from the view to the way from the hero to somebody.</summary>
+    private static float BearingOf(Ring ring, NPCContainer man)
+        => Vectors.SignedAngle(ring.Yard.Eye.Transform.Forward.Flat(), (man.GetInstancePosition() - ring.Yard.Place).Flat(), Vector3.UnitY);
+
+    /// <summary>The share of somebody's head, shoulders and chest that lies behind the hero in the picture.</summary>
+    private static float HiddenShare(Ring ring, NPCContainer man)
+    {
+        HumanBone[] parts = [HumanBone.Head, HumanBone.Neck, HumanBone.Chest, HumanBone.Spine, HumanBone.LeftUpperArm, HumanBone.RightUpperArm];
+        var eye = ring.Yard.Eye.Transform.Position;
+        var hero = ring.Yard.Body;
+        var (head, neck, hips) = (hero.GetBone(HumanBone.Head).Transform.Position, hero.GetBone(HumanBone.Neck).Transform.Position, hero.GetBone(HumanBone.Hips).Transform.Position);
+        int hidden = 0;
+        foreach (var part in parts)
+        {
+            var point = man.Presenter.GetBoneTransform(part).Position;
+            if (part == HumanBone.Head) point += Vector3.UnitY * 0.08f;
+            bool isHidden = false;
+            for (float share = 0; share <= 1; share += 0.02f)
+            {
+                var on = Vector3.Lerp(eye, point, share);
+                var trunk = hips + (neck - hips) * Math.Clamp(Vector3.Dot(on - hips, neck - hips) / (neck - hips).LengthSquared(), 0, 1);
+                isHidden |= Vector3.Distance(on, trunk) < 0.2f || Vector3.Distance(on, head + Vector3.UnitY * 0.1f) < 0.15f;
+            }
+            if (isHidden) hidden++;
+        }
+        return (float)hidden / parts.Length;
+    }
+
+    private static float OpacityOfHero(Ring ring) => ring.Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()
+        .Min(body => body.Values.Find(LookNames.Colour)?.W ?? 1);
+}
