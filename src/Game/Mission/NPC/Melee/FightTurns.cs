@@ -194,6 +194,9 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>Whether a fight that a talk or film was about has only just begun, so that the player has to see with whom.</summary>
     public bool IsOpening => Clock.Now < openedAt + Introduction;
 
+    /// <summary>Time of the hero's last kick, whatever it met.</summary>
+    public double KickedAt => kickedAt;
+
     /// <summary>Whether the hero has struck somebody in the last seconds, who need not strike back.</summary>
     public bool HasHeroStruck => Clock.Now - heroStruckAt < BoxingMemory;
 

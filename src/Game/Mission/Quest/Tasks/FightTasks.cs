@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 
@@ -287,6 +288,11 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
 /// </summary>
 internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(data)
 {
+    /// <summary>Metres within which those who only stand there take offence at a kick that meets something else, and the seconds until it has.</summary>
+    private const float Offensive = 8;
+    private const double KickSeconds = 0.6;
+
+    [Inject] private FightTurns fightTurns = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -301,6 +307,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
 
     private object?[] progress = [];
     private Vector3 centre;
+    private double begunAt;
     private int totalEnemyCount, currentEnemyCount;
 
     /// <summary>Whether he has hit one of them.</summary>
@@ -314,6 +321,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
         foreach (var somebody in Helpers.NpcHelper.People.ToArray())
             if (Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && Vector3.Distance(body.Position, centre) > removeRadius)
                 Helpers.NpcHelper.RemoveNpcFromQuest(somebody.Id, forcedRemove: true);
+        if (!HasHit && fightTurns.KickedAt > begunAt && World.Clock.Now > fightTurns.KickedAt + KickSeconds && IsAnyWatching()) Helpers.NpcHelper.Provoke();
         UpdateCounter();
         if (currentEnemyCount == 0) FinishTask();
     }
@@ -345,6 +353,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         base.SetUpTask();
         (centre, totalEnemyCount, currentEnemyCount) = (Locate(spawnTransform).Position, EnemiesLeft, -1);
+        begunAt = World.Clock.Now;
         HasHit = false;
         Helpers.NpcHelper.LeaveGuns();
         questDataAdapter.ToggleKillsCounter(killsDescription != "");
@@ -355,6 +364,15 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         base.ClearTask();
         questDataAdapter.ToggleKillsCounter(false);
+    }
+
+    /// <summary>Whether one of them stands near the hero and only looks on. Whoever plays football beside him has no time for that.</summary>
+    private bool IsAnyWatching()
+    {
+        foreach (var somebody in Helpers.NpcHelper.People)
+            if (somebody is { BehaviourType: NPCBehaviourType.QuestActor1, IsWasKilled: false }
+                && Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && Vector3.Distance(body.Position, PlayerPosition) < Offensive) return true;
+        return false;
     }
 
     private void NoteHit()
