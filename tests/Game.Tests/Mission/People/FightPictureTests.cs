@@ -106,7 +106,7 @@ public sealed class FightPictureTests(ITestOutputHelper output)
         HumanBone[] parts = [HumanBone.Head, HumanBone.Neck, HumanBone.Chest, HumanBone.Spine, HumanBone.LeftUpperArm, HumanBone.RightUpperArm];
         var eye = ring.Yard.Eye.Transform.Position;
         var hero = ring.Yard.Body;
-        var (head, neck, hips) = (hero.GetBone(HumanBone.Head).Transform.Position, hero.GetBone(HumanBone.Neck).Transform.Position, hero.GetBone(HumanBone.Hips).Transform.Position);
+        Vector3 head = PlaceOf(HumanBone.Head), neck = PlaceOf(HumanBone.Neck), hips = PlaceOf(HumanBone.Hips);
         int hidden = 0;
         foreach (var part in parts)
         {
@@ -122,6 +122,8 @@ public sealed class FightPictureTests(ITestOutputHelper output)
             if (isHidden) hidden++;
         }
         return (float)hidden / parts.Length;
+
+        Vector3 PlaceOf(HumanBone bone) => hero.GetBone(bone).Transform.Position;
     }
 
     private static float OpacityOfHero(Ring ring) => ring.Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()

@@ -469,7 +469,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         sidestep.Follow(target, head, Vector3.Transform(back, soon), Vector3.Transform(aside, soon), offset.X, mayStepAside, deltaTime);
         if (keepsCrosshair && IsOverGun && sidestep.Aside != asideBefore) KeepCrosshair(asideBefore - sidestep.Aside);
         offset += new Vector2(sidestep.Aside + foeSight.Aside, giant.Back);
-        overCover = Numbers.Toward(overCover, looksOver ? LooksOver : IsOverGun ? (foeSight.IsBehindBack ? LooksOverBack : LooksOverHead) * RoomOverHead(forward) : 0, LooksOverSpeed * deltaTime);
+        float overHead = IsOverGun ? (foeSight.IsBehindBack ? LooksOverBack : LooksOverHead) * RoomOverHead(forward) : 0;
+        overCover = Numbers.Toward(overCover, looksOver ? LooksOver : overHead, LooksOverSpeed * deltaTime);
         Rise(MathF.Max(overCover, IsOverGun ? PassesOver * (1 - MathF.Abs(1 - 2 * Numbers.SmoothStep(0, 1, side))) : 0));
         var camera = head + Vector3.UnitY * (added.Y + raisedToAim + fight.Rise) + aside * offset.X - forward * offset.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
