@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
-using Halyard.Game.Common;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
