@@ -291,11 +291,13 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()) || tip is { Subject: null } && tip.GetTipName() == TipType.Story)
         && FitsQuest(tip);
 
-    /// <summary>Whoever plays a quest needs no way to one, and who plays none no words on what holds in one.</summary>
+    /// <summary>
+    /// Whoever plays a quest needs no way to one, and who plays none no words on what holds in one. There the sign of a new level tells of skill points.
+    /// </summary>
     private bool FitsQuest(BaseTip tip) => tip.GetTipName() switch
     {
         TipType.Story or TipType.Map or TipType.Ride => !gameConditionManager.IsQuestActive(),
-        TipType.Lenience => gameConditionManager.IsQuestActive(),
+        TipType.Lenience or TipType.Skills => gameConditionManager.IsQuestActive(),
         _ => true,
     };
 
