@@ -43,6 +43,33 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         for (int side = 0; side < 360; side += 90) Board(track, roller, side);
     }
 
+    [Fact]
+    [NeedsCity]
+    public void A_speedboat_passes_below_the_bridge_at_full_speed_and_stays_on_the_water()
+    {
+        using var track = new Track(Yard.City(FramesPerSecond));
+        var yard = track.Yard;
+        yard.World.Commands.Run("teleport -372 -852 180");
+        yard.Run(3);
+        var pier = track.Depot.Shown.ToArray().First(each => each.Info.Prototype == VehiclePrototype.Ship).Transform.Position;
+        yard.Put(pier.X, 0.2f, pier.Z + 4.2f, 180);
+        yard.Run(0.6);
+        yard.Hold("W", 1.2);
+        yard.Hold("E", 0.3);
+        track.UntilActor<ShipPlayerActor>(8);
+        yard.Run(1.5);
+        var boat = yard.Find<ShipPlayerActor>().Held!;
+        foreach (float x in (float[])[172, 185, 200])
+        {
+            yard.World.Commands.Run(FormattableString.Invariant($"teleport {x} -480"));
+            yard.Run(4);
+            float lowest = 0;
+            yard.Hold("W", 6, () => lowest = MathF.Min(lowest, boat.Transform.Position.Y));
+            Assert.InRange(lowest, -1, 0);
+            Assert.InRange(boat.Transform.Position.Z, -380, -280);
+        }
+    }
+
     /// <summary>He comes, finds it and all round it at rest in their places, takes it by his key, and no copy stays behind.</summary>
     private static void Take(Track track, ParkedCar car)
     {

@@ -618,4 +618,20 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.Equal(crank, track.Car.Pedals.Degrees);
         Assert.InRange(track.Kmh, 22, 36);
     }
+
+    [Theory]
+    [InlineData(0.5f, true)]
+    [InlineData(4, false)]
+    public void A_car_leaps_over_a_flower_bed_and_stays_on_its_wheels_before_a_wall(float height, bool getsOver)
+    {
+        using var track = new Track();
+        track.Drive(Track.Saloon);
+        track.Yard.Build(Track.Start + new Vector3(0.6f, height / 2, 20), new(4, height, 1.5f));
+        track.Launch(35);
+        float tilt = 0;
+        track.Yard.Hold("W", 3, () => tilt = MathF.Max(tilt, track.Tilt));
+        output.WriteLine($"{track.Place.Z - Track.Start.Z:0} m, tilted by {tilt:0}");
+        Assert.Equal(getsOver, track.Place.Z - Track.Start.Z > 23);
+        Assert.InRange(tilt, 0, 35);
+    }
 }
