@@ -72,7 +72,7 @@ public sealed class FightPictureTests(ITestOutputHelper output)
         float full = ring.Yard.Player.GetPlayerHP();
         double firstBlow = ring.Until(() => ring.Yard.Player.GetPlayerHP() < full, 8);
         output.WriteLine($"first blow after {firstBlow:0.0} s");
-        Assert.True(firstBlow > 1.5);
+        Assert.True(firstBlow > 2.8);
         Assert.All(men, man => Assert.True(ring.Yard.Eye.IsInView(man.GetInstancePosition() + Vector3.UnitY * 1.3f)));
     }
 
