@@ -69,7 +69,7 @@ class Cab(Car):
 class Constable(Mist):
     """A Mist in uniform: white doors, a chequered band, blue lights."""
 
-    number = 'HC 117'
+    number = 'HC ###'
     paints, cabin_colour = CONSTABULARY, 'SecondPaint'
     wheel = Wheel(colour='rim_dark', cap=0.5)
 
@@ -86,7 +86,7 @@ class Constable(Mist):
 class PursuitConstable(Sports):
     """Pike & Lowe built it, and apologised to their customers."""
 
-    number, front_plate, back_plate = 'HC 7', (0.49, 0.01), (0.62, 0.015)
+    number, front_plate, back_plate = 'HC ###', (0.49, 0.01), (0.62, 0.015)
     paints = '1B2F58', CONSTABULARY[1]
     side, axle, track, radius, sill, haunch = 0.95, 1.40, 0.80, 0.345, 0.17, 0.025
     nose, tail = End(-2.30, 0.06, 0.14, 0.12), End(2.32, 0.06, 0.05, 0.10)
@@ -128,7 +128,7 @@ class PursuitConstable(Sports):
 class ShorePatrol(Ridge):
     """A Ridge with a lifebelt where the spare wheel was."""
 
-    number = 'HC 41'
+    number = 'HC ###'
     paints = CONSTABULARY
 
     def kit(self):
@@ -151,7 +151,7 @@ class ShorePatrol(Ridge):
 class Ambulance(Cloudbank):
     """A Cloudbank's cab before a ward on wheels. Its sign is a blackberry."""
 
-    number = 'SB 4'
+    number = 'SB ###'
     paints = 'F4F2EA', '2E8B57'
     rear, roof, rake, roof_edge, window_levels, last_pillar = End(0.30, 0, 0, 0.03), 2.02, (0.60, 0.0), 0.08, (0.09, 0.83), 0.1
     WARD_SIDE, WARD_FRONT, WARD_ROOF = 1.04, 0.02, 2.42
