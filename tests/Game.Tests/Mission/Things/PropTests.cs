@@ -176,6 +176,16 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
+    public void A_car_that_stands_at_a_plane_tree_gets_past_it_and_not_through_it()
+    {
+        var start = Board("Car/SedanB");
+        Place(("Plane", start.X + 5, start.Z));
+        yard.Press("W");
+        for (int frame = 0; frame < 300 && yard.Player.GetPlayerTransform().Position.X < start.X + 5; frame++) yard.Frame();
+        Assert.InRange(MathF.Abs(yard.Player.GetPlayerTransform().Position.Z - start.Z), 0.9f, 3);
+    }
+
+    [Fact]
     public void Who_sits_on_a_bench_that_a_car_runs_over_leaps_off_it_though_he_looks_away()
     {
         var start = Board("Car/SedanB");

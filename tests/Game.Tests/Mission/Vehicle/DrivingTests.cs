@@ -620,9 +620,9 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData(0.5f, true)]
+    [InlineData(0.2f, true)]
     [InlineData(4, false)]
-    public void A_car_leaps_over_a_flower_bed_and_stays_on_its_wheels_before_a_wall(float height, bool getsOver)
+    public void A_car_rolls_over_a_flower_bed_and_stays_on_its_wheels_before_a_wall(float height, bool getsOver)
     {
         using var track = new Track();
         track.Drive(Track.Saloon);

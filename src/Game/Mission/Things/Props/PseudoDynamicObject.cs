@@ -45,10 +45,8 @@ public class PseudoDynamicObject : IInstancedID
     /// </summary>
     private const float LeaningSeconds = 0.3f, LeaningAcceleration = 2, LeaningPause = 0.5f;
 
-    /// <summary>
-    /// The same seconds until a vehicle gets through that has knocked it loose and still does not get past, and the metres a second below which that is so.
-    /// </summary>
-    private const float JammedSeconds = 0.6f, JammedSpeed = 1;
+    /// <summary>Metres a second below which a vehicle that has knocked it loose does not get past, and gets through it after the same seconds.</summary>
+    private const float JammedSpeed = 1;
 
     /// <summary>Seconds in which all contacts with it are one blow. Those of a crash take two steps or three.</summary>
     private const float BlowSeconds = 0.1f;
@@ -243,7 +241,7 @@ public class PseudoDynamicObject : IInstancedID
         // A trunk is so heavy that the throttle alone never tells it from one that is pushed along.
         if (other.Velocity.Length() < JammedSpeed) FeelLeaning(contact, other);
         else felt.Lean.Seconds = 0;
-        if (felt.Jam < JammedImpulse && felt.Lean.Seconds < JammedSeconds) return;
+        if (felt.Jam < JammedImpulse && felt.Lean.Seconds < LeaningSeconds) return;
         (felt.Jam, felt.Lean.Seconds) = (0, 0);
         Presenter.LetPass(other);
         other.Velocity = contact.Velocity + contact.RelativeVelocity * (other.Mass / (other.Mass + Info.BodyMass));

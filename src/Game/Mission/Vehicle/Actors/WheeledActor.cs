@@ -33,8 +33,8 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Seconds for which its tyres slip aside after it has struck what nothing moves, and the cosine to its length up to which it only grazes that.</summary>
     private const float StrikeSlipSeconds = 0.25f, Glancing = 0.86f;
 
-    /// <summary>The cosine to its length from which on it strikes something with nose or tail, and does not land on it or slide along it.</summary>
-    private const float LeastFrontal = 0.5f;
+    /// <summary>Y of the normal from which on something is a floor and no wall.</summary>
+    private const float SteepestFloor = 0.7f;
 
     /// <summary>Metres ahead within which something stops it.</summary>
     private const float WallReach = 0.8f;
@@ -68,7 +68,7 @@ public abstract class WheeledActor : DrivingActor
     protected virtual bool HasRecoil => false;
 
     /// <summary>Whether it has four wheels and no tracks or legs.</summary>
-    private bool CanLeap => Vehicle.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Transformer;
+    private bool HasFourWheels => Vehicle.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Transformer;
 
     public override bool IsOnGround() => Held != null && Car.Vehicle.IsOnGround;
 
@@ -137,11 +137,7 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Lets it slip past what it has only caught with a corner.</summary>
     protected override void Rebound(in Contact collision, Vector3 normal, float struck)
     {
-        if (CanLeap)
-        {
-            if (MathF.Abs(Vector3.Dot(normal, Car.Transform.Forward)) > LeastFrontal && Driver.LeapsOver(collision.Velocity)) return;
-            Driver.KeepDown();
-        }
+        if (HasFourWheels && normal.Y < SteepestFloor) Driver.KeepDown();
         if (MathF.Abs(Vector3.Dot(normal, Car.Transform.Forward)) < Glancing) Car.Vehicle.SlipsUntil = Clock.Now + StrikeSlipSeconds;
         base.Rebound(collision, normal, struck);
     }
@@ -149,7 +145,7 @@ public abstract class WheeledActor : DrivingActor
     protected override void FeelObstacle(in VehicleTouch touch)
     {
         Driver.Fend(touch.Place, touch.Vehicle);
-        if (CanLeap && touch.IsFixed) Driver.KeepDown();
+        if (HasFourWheels && touch.IsFixed) Driver.KeepDown();
     }
 
     protected abstract DriverInput ReadInput();

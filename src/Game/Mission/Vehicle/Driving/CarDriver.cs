@@ -49,19 +49,10 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Metres around it within which something counts as holding it.</summary>
     private const float HoldingReach = 0.1f;
 
-    /// <summary>Seconds of throttle after which a loose thing that holds it is thrown out from under it, and the speeds aside and up, in metres a second.</summary>
-    private const float LooseSeconds = 0.3f, LooseAside = 5, LooseLift = 2;
-
-    /// <summary>
-    /// Metres up to which something is a step over which it leaps, those behind it that have to be free above that, the speed up, the share of its own that it
-    /// keeps, and the least speed for it; in metres a second. And the seconds for which the step does not slow it down.
-    /// </summary>
-    private const float StepHeight = 0.75f, RoomBehindStep = 1.2f, LeapSpeed = 3.6f, LeapKeeps = 0.9f, LeastLeap = 3, LeapSeconds = 0.25f;
-
-    /// <summary>Rate at which a wall lets an end or a side of it rise, in radians a second, and the speed at which it may climb that, in metres a second.</summary>
+    /// <summary>Limits of pitch and roll rate, in radians a second, and of climb, in metres a second, for a tilted vehicle that touches a wall.</summary>
     private const float WallTilt = 0.5f, WallClimb = 1;
 
-    /// <summary>Cosine of the tilt from which on that counts.</summary>
+    /// <summary>Cosine of the tilt up to which a vehicle counts as level.</summary>
     private const float Level = 0.97f;
 
     /// <summary>Metres without which a vehicle can't back out of where it is stuck.</summary>
@@ -92,10 +83,6 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 
     /// <summary>The steering wheel, from -1 at full lock to the left to 1.</summary>
     private float wheel;
-
-    /// <summary>Its way over a step, in metres a second, and the seconds left of that.</summary>
-    private Vector3 leap;
-    private float leapTime;
     private Vector3 straightWay;
     private float straightenTime;
     private Vector3 refLimitSpeed;
@@ -149,12 +136,6 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         IsBraking = vehicle.EbrakeInput > 0 || input.HandBrake || (accel < 0 && vehicle.LocalVelocity.Z > 0);
         vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
         if (vehicle.GroundedWheels == 0) LimitFlight(body);
-        if (leapTime > 0)
-        {
-            // The edge would else turn it over.
-            (body.Velocity, body.AngularVelocity) = (leap.WithY(MathF.Max(body.Velocity.Y, LeapSpeed * leapTime / LeapSeconds)), Vector3.Zero);
-            leapTime -= Clock.Step;
-        }
         RockFree(input.HandBrake ? default : move);
         straightenTime = MathF.Abs(input.Move.X) > LeastSteer ? 0 : straightenTime - Clock.Step;
         if (straightenTime <= 0) return;
@@ -202,27 +183,10 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
             => !body.World.Physics.IsBlocked(body.Transform.ToWorld(from), body.Transform.ToWorld(from + line), MissionLayers.Fixed(body.World.Layers));
     }
 
-    /// <summary>Lets it leap over a flower bed or a low wall that it strikes at speed. False where something higher stops it.</summary>
-    /// <param name="velocity">That before the blow.</param>
-    public bool LeapsOver(Vector3 velocity)
-    {
-        var (body, size) = (vehicle.Body, info.VehicleDimensions);
-        int way = MathF.Sign(Vector3.Dot(velocity, body.Transform.Forward));
-        if (leapTime > 0) return true;
-        if (velocity.Length() < LeastLeap || vehicle.UpDot < 0.9f || vehicle.GroundedWheels == 0) return false;
-        var upper = Probe.Box(body.Transform.ToWorld(new(0, (size.Y + StepHeight) / 2, way * size.Z / 4)), new(size.X * 0.9f, size.Y - StepHeight, size.Z / 2),
-            body.Transform.Rotation);
-        if (body.World.Physics.Sweep(upper, body.Transform.Forward * way, RoomBehindStep, new(MissionLayers.Fixed(body.World.Layers), Except: body.Object)).Found)
-            return false;
-        (leap, leapTime) = (velocity.Flat() * LeapKeeps, LeapSeconds);
-        (body.Velocity, body.AngularVelocity) = (leap.WithY(LeapSpeed), Vector3.Zero);
-        return true;
-    }
-
-    /// <summary>Keeps it from climbing what nothing moves, where it would stand on its end or its side.</summary>
+    /// <summary>Limits pitch, roll and climb of a vehicle at a wall, which would else end up on its tail or its side. A hop that frees it is left alone.</summary>
     public void KeepDown()
     {
-        if (leapTime > 0 || vehicle.UpDot > Level) return;
+        if (vehicle.UpDot > Level || vehicle.Assist.IsHopping) return;
         var body = vehicle.Body;
         var spin = body.Transform.DirectionToLocal(body.AngularVelocity);
         body.AngularVelocity = body.Transform.DirectionToWorld(new(Math.Clamp(spin.X, -WallTilt, WallTilt), spin.Y, Math.Clamp(spin.Z, -WallTilt, WallTilt)));
@@ -242,30 +206,23 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         hangTime = strains ? hangTime + Clock.Step : 0;
         strainTime += isPushed ? Clock.Step : 0;
         if (Vector3.Distance(body.Transform.Position, hangPlace) > FreeDistance) (hangPlace, triedWay, tries, strainTime) = (body.Transform.Position, 0, 0, 0);
-        if (hangTime >= LooseSeconds && hangTime - Clock.Step < LooseSeconds) PassThrough(body.World.Layers.Mask(MissionLayers.Prop, MissionLayers.Debris));
         if (hangTime < RockAfter) return;
         int way = MathF.Sign(move.Y);
         if (way != triedWay) (triedWay, tries) = (way, tries + 1);
         if (move.X != 0 && Feel(-way, RoomToBackOut).Found) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
         if (vehicle.GroundedWheels == vehicle.Suspensions.Length && tries <= BothWays) return;
         hangTime = 0;
-        if (tries > BothWays && IsWedged) PassThrough(Passable());
+        if (tries > BothWays && IsWedged) PassThrough();
         float gain = MathF.Min(RockGain * (tries - 1), MostRockGain);
-        body.Push(body.Transform.Forward.Flat() * (way * (RockPush + gain)) + Vector3.UnitY * (RockLift + gain), ForceMode.VelocityChange);
+        vehicle.Assist.Hop(body.Transform.Forward.Flat() * (way * (RockPush + gain)) + Vector3.UnitY * (RockLift + gain));
     }
 
-    /// <summary>Lets it through what it touches. Loose things fly off to their side, or they would stay in it.</summary>
-    private void PassThrough(LayerMask things)
+    private void PassThrough()
     {
         var physics = vehicle.Body.World.Physics;
         var touched = new Collider[16];
-        foreach (var obstacle in touched.AsSpan(0, physics.Overlap(SpaceAround(HoldingReach), things, touched)))
+        foreach (var obstacle in touched.AsSpan(0, physics.Overlap(SpaceAround(HoldingReach), Passable(), touched)))
         {
-            if (obstacle.Body is { } loose)
-            {
-                float side = MathF.Sign(vehicle.Body.Transform.ToLocal(loose.WorldCentreOfMass).X);
-                loose.Push(vehicle.Body.Transform.Right.Flat().Unit() * ((side == 0 ? 1 : side) * LooseAside) + Vector3.UnitY * LooseLift, ForceMode.VelocityChange);
-            }
             if (!passed.Contains(obstacle)) passed.Add(obstacle);
             foreach (var hull in vehicle.Body.Object.AllBelow<Collider>()) physics.Ignore(obstacle, hull);
         }

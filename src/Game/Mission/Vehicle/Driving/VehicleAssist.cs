@@ -33,13 +33,16 @@ public sealed class VehicleAssist(CarVehicleParent vp)
     private readonly float wheelbase = vp.Suspensions is [] ? 0 : vp.Suspensions.Max(strut => strut.Ahead) - vp.Suspensions.Min(strut => strut.Ahead);
 
     private int angDragTime;
-    private float wedgedTime;
+    private float wedgedTime, hopTime;
 
     /// <summary>Whether an overturned vehicle is righted. With nobody there to do it, it stays as it lies.</summary>
     public bool AutoRollOver { get; set; }
 
     /// <summary>Whether it is being rolled back on to its wheels.</summary>
     public bool RolledOver { get; private set; }
+
+    /// <summary>Whether a hop is just freeing it.</summary>
+    public bool IsHopping => hopTime > 0;
 
     private Body Body => vp.Body;
 
@@ -51,12 +54,21 @@ public sealed class VehicleAssist(CarVehicleParent vp)
 
     internal void ResetParameters()
     {
-        (angDragTime, wedgedTime, RolledOver, AutoRollOver) = (0, 0, false, preset.AutoRollOver);
+        (angDragTime, wedgedTime, hopTime, RolledOver, AutoRollOver) = (0, 0, 0, false, preset.AutoRollOver);
         vp.VehicleBody?.AngularDrag = preset.InitialAngularDrag;
+    }
+
+    /// <summary>Frees it from what it hangs on.</summary>
+    /// <param name="push">Change of its velocity, in metres a second.</param>
+    internal void Hop(Vector3 push)
+    {
+        hopTime = HopSeconds;
+        Body.Push(push, ForceMode.VelocityChange);
     }
 
     internal void FixedUpdateProcess()
     {
+        hopTime -= Clock.Step;
         if (HasGrip || preset.ApplyDownforceInAir) PressDown();
         if (vp.GroundedWheels > 0) HelpOnGround();
         else if (preset.AngularDragOnJump)
@@ -158,7 +170,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         // It comes down upright, away from whatever it leant on.
         var upright = Vector3.Cross(vp.UpDir, Vector3.UnitY);
         if (lies && upright != Vector3.Zero) Body.AngularVelocity = upright.Unit() * (MathF.Acos(Math.Clamp(vp.UpDot, -1, 1)) / HopSeconds);
-        Body.Push((Vector3.UnitY + vp.UpDir.Flat() / 2 + vp.ForwardDir * ((vp.AccelInput - vp.BrakeInput) / 2)) * HopSpeed, ForceMode.VelocityChange);
+        Hop((Vector3.UnitY + vp.UpDir.Flat() / 2 + vp.ForwardDir * ((vp.AccelInput - vp.BrakeInput) / 2)) * HopSpeed);
     }
 
     private bool LiesOn(Vector3 direction) => Cast(direction, preset.RollCheckDistance).Found;
