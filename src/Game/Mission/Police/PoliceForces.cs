@@ -156,8 +156,8 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
     public void ForgetLosses() => losses.Clear();
 
     public bool HasRoomForSmartCops(CopSpawnSetInfo set)
-        => SmartCops + CountVacancies() < (police.IsLeftToOnePatrol ? PatrolSize : !IsFlight ? set.SmartCopMaxCount
-            : police.OnlyTails() ? 1 : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
+        => SmartCops + CountVacancies() < (police.OnlyTails() ? 1 : police.IsLeftToOnePatrol ? PatrolSize : !IsFlight ? set.SmartCopMaxCount
+            : Math.Max((int)(set.SmartCopMaxCount * ShareOnTheRoad), Math.Min(FewOnTheRoad, set.SmartCopMaxCount)));
 
     /// <summary>Whether somebody on foot may join the chase.</summary>
     public bool HasRoomForWalkers(CopSpawnSetInfo set) => HasRoomForSmartCops(set) || NeedsWalker;

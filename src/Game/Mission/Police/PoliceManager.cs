@@ -235,9 +235,6 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>When one of them has come to where the last crime was.</summary>
     private double answeredAt = double.PositiveInfinity;
 
-    /// <summary>Whether he has hurt one of them since the last crimes were forgotten. Then no patrol comes alone.</summary>
-    private bool hasAttackedPolice;
-
     private bool isFreezeCriminalPoints, playerInSearchRadius, hasBeenSeen, wasInTheOpen, knowsHowToEscape, isCalledAt, isCalledDown, isFireUntold;
 
     /// <summary>Whether he has got a star for staying up where they can't climb.</summary>
@@ -254,8 +251,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     EventController<PoliceEvent, PoliceEventParameters> IEventController<PoliceEvent, PoliceEventParameters>.Events => eventController;
 
-    /// <summary>Whether he is wanted for so little that a single patrol has to do: a beginner can shake off that one.</summary>
-    internal bool IsLeftToOnePatrol => CurrentCriminalStars() == 1 && !hasAttackedPolice;
+    /// <summary>Whether a driver is wanted for so little that a single patrol has to do: a beginner can shake off that one.</summary>
+    internal bool IsLeftToOnePatrol => CurrentCriminalStars() == 1 && playerManager.IsPlayerCarDrive();
 
     internal PoliceForces Forces => forces;
     internal Witnesses Witnesses => witnesses;
@@ -406,7 +403,6 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (criminal != Criminal.KnockCarOnCar) offendedAt = Clock.Now;
         if (injuredID != RuntimeIDUtils.UndefinedID) provokedAt = Clock.Now;
         if (criminal is Criminal.RangeHitEmpty or Criminal.RangeHitNPC) firedAt = Clock.Now;
-        hasAttackedPolice |= criminal is (Criminal.MeleeHitNPC or Criminal.RangeHitNPC or Criminal.KillNPC) && IsIDCop(injuredID);
         if (criminal == Criminal.KillNPC && IsIDCop(injuredID))
         {
             forces.NoteLoss();
@@ -420,11 +416,11 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         // The first crime that they see brings the first star, however small it is.
         if (isSeen) amount = stars == 0 ? PointsFor(1) - currentCriminalPoints : amount * CopSawCoeff;
         if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) Report(positionCriminal);
-        if (criminal == Criminal.RangeHitEmpty && stars > 0)
+        if (criminal == Criminal.RangeHitEmpty && stars > 0 && isSeen)
         {
-            // Nobody hides who fires. Whoever of them is near hears where that was.
+            // Nobody hides who fires where one of them hears it.
             RestartSearchTime();
-            if (isSeen) Locate(positionCriminal);
+            Locate(positionCriminal);
         }
 
         if (stars > record.MaxStarsCount || (injuredID != RuntimeIDUtils.UndefinedID && !crimeRegister.Add((injuredID, criminal)))) return;
@@ -441,7 +437,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
         if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
         (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer, hasBeenSeen, knowsHowToEscape) = (0, 0, false, false);
-        (isFireUntold, hasRefused, hasAttackedPolice, heldAt, watchedUntil, wasInTheOpen, spared) = (false, false, false, null, 0, false, 0);
+        (isFireUntold, hasRefused, heldAt, watchedUntil, wasInTheOpen, spared) = (false, false, null, 0, false, 0);
         brawlScoreManager.StopBrawl();
         ghosts.Clear();
         forces.ForgetLosses();

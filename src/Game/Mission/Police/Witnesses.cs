@@ -70,7 +70,7 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// <param name="isInTheOpen">Whether from so far they also find him anew.</param>
     public bool IsSpotted(Vector3 hero, bool isNew, int stars, float seconds, float follows, bool isInTheOpen)
     {
-        float reach = isInTheOpen || (!isNew && familiarity >= 1) ? follows : PoliceManager.NearCopsRadius, nearest = reach;
+        float reach = isInTheOpen || (!isNew && familiarity >= 1) ? follows : MathF.Min(follows, PoliceManager.NearCopsRadius), nearest = reach;
         foreach (var cop in forces.Find(onlyDetectors: true))
         {
             float distance = Vector3.Distance(cop.Position, hero);

@@ -285,6 +285,20 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Assert.True(forces.HasRoomForSmartCops(set));
     }
 
+    /// <summary>A car that finds another one nearer to him goes home, so that none may be called for nothing.</summary>
+    [Fact]
+    public void For_a_single_star_nobody_else_is_called_after_a_driver_whom_one_follows_already()
+    {
+        var (forces, set) = (square.Police.Forces, square.Police.Forces.SetOf(1));
+        Ring.Cheat("stars");
+        Ring.Spawn(Ring.Constable, 0, -30, NPCBehaviourType.QuestActor1);
+        Assert.True(forces.HasRoomForSmartCops(set));
+        Ring.TakeWheel();
+        square.Yard.Press("W");
+        Ring.Until(() => square.Yard.Player.GetPlayerVelocity().Length() > 4, 4);
+        Assert.False(forces.HasRoomForSmartCops(set));
+    }
+
     [Fact]
     public void While_a_boss_fights_him_he_may_fire_as_long_as_it_takes()
     {
@@ -352,19 +366,35 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         Ring.Until(() => square.Wanted == (0, 0), 5);
     }
 
-    [Fact]
-    public void Whoever_fires_out_of_their_sight_has_to_hide_anew()
+    [Theory, InlineData(30, 1), InlineData(60, 0)]
+    public void Whoever_fires_out_of_their_sight_has_to_hide_anew_if_one_of_them_hears_it(float away, int stars)
     {
         Ring.Cheat("give Weapon/Pistol/Pistol9mm");
         Ring.Cheat("stars");
         Ring.PutHero(0, 70);
-        for (int i = 0; i < 3; i++)
+        Ring.Build(new(0, 4, 60), new(60, 8, 1));
+        Ring.Spawn(Ring.Constable, 0, 70 - away, NPCBehaviourType.QuestActor1);
+        for (int i = 0; i < 2; i++)
         {
             Ring.Run(12);
             Ring.Shoot(() => Ring.Hero + new Vector3(0, 1, 20));
         }
-        Assert.Equal(1, square.Wanted.Stars);
-        Assert.Equal(20, Ring.Until(() => square.Wanted.Stars == 0, 21), 1.5);
+        Assert.Equal(stars, square.Wanted.Stars);
+    }
+
+    /// <summary>The street is open, and the patrol neither comes nearer nor falls back.</summary>
+    [Theory, InlineData(25, false), InlineData(36, true)]
+    public void For_a_single_star_a_driver_with_a_lead_gets_out_of_sight_of_a_patrol_that_has_long_been_behind_him(float lead, bool isLost)
+    {
+        Ring.TakeWheel();
+        Ring.Cheat("stars");
+        Ring.Spawn(Ring.Constable, Ring.Hero.X, Ring.Hero.Z - lead, NPCBehaviourType.QuestActor1);
+        Ring.Run(1);
+        Assert.True(square.Police.IsPlayerSpotted());
+        double lost = 0, before = Ring.Now;
+        Ring.Run(29, () => (lost, before) = (lost + (square.Police.IsPlayerSpotted() ? 0 : Ring.Now - before), Ring.Now));
+        output.WriteLine($"Out of their sight for {lost:0.0} s");
+        Assert.Equal(isLost, lost > 2.5);
     }
 
     [Fact]
