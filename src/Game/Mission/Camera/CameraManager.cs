@@ -42,6 +42,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private const float CameraSensitivityX = 1, CameraSensitivityY = 2.15f;
     private const float TransitionTimeMax = 1;
 
+    /// <summary>Seconds after the player's last look around before the view turns by itself.</summary>
+    private const float LookMemory = 0.6f;
+
     /// <summary>Longest time step in seconds: a longer frame does not move the camera any further.</summary>
     private const float MinDeltaTime = 0.04f;
 
@@ -196,7 +199,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void ShowLoad(SceneObject? carried) => load = carried;
 
-    public bool IsLookingAround() => Behaviour is not ThirdPersonCameraBehaviour { IsSteered: false };
+    public bool IsLookingAround() => Behaviour is not ThirdPersonCameraBehaviour || HasLookedAround(LookMemory);
 
     public bool HasLookedAround(float seconds) => Clock.Now < lookedAt + seconds;
 

@@ -143,6 +143,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
                 ReturnToTutorial(tutorial);
             else if (preferenceManager.LoadValue(Lessons.TutorialIsSkippedKey, false)) StartRoutine(OnceFree(SpeakToWhoSkipped));
             if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame) leftBehind.Unpack();
+            weaponOffer.SuggestLeft();
             StartRoutine(OnceFree(starter.RecallPostponed));
             StartRoutine(OnceFree(NameNextOfStory));
             // After whatever else waits to be told, so that this is what he reads.

@@ -21,7 +21,7 @@ namespace Halyard.Game.Mission.Quest;
 /// </summary>
 internal sealed class QuestWeaponOfferController(World world, QuestManager quests) : ISubBean, IPostInject
 {
-    private const string NextPhoneQuestOfferDateTimeKey = "NextPhoneQuestOfferDateTime";
+    private const string NextPhoneQuestOfferDateTimeKey = "NextPhoneQuestOfferDateTime", DiscountsKey = "QuestDiscounts";
 
     /// <summary>Text key of the name of whoever lends the guns.</summary>
     private const string CallerKey = "Bixby Oakum";
@@ -47,12 +47,16 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IExchangeUIController exchangeUIController = null!;
 
     private OfferContainer? offerContainer;
     private QuestRecord? quest;
 
     /// <summary>The weapon of the present offer, or none.</summary>
     public string WeaponName => offerContainer?.ItemName ?? "";
+
+    /// <summary>The discounts that he has not been told of yet, by item.</summary>
+    private Dictionary<string, float> Discounts => field ??= preferenceManager.LoadValue(DiscountsKey, new Dictionary<string, float>());
 
     public void PostInject()
     {
@@ -99,28 +103,53 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     /// </summary>
     public void Suggest(OfferContainer offer)
     {
-        quests.StartRoutine(OnceRewarded());
-
-        IEnumerator<Wait> OnceRewarded()
-        {
-            var item = databaseManager.GetInfo<ShopItemInfo>(offer.ItemName);
-            do yield return Wait.Seconds(QuestManager.BeforeOffer);
-            while (!CanPay(item, offer));
-            if (storageManager.IsItemBought(offer.ItemName)) yield break;
-            noticeKey.Offer(new()
-            {
-                Icon = item.Icon, TitleKey = item.TitleKey, Name = () => $"{localizationManager.Translate(item.TitleKey)} {offer.DiscountText}",
-                AnswerKey = "Show me", Rank = OfferRank.Idle, Seconds = DiscountSeconds, Accept = () => shopManager.SuggestOffer(offer),
-            });
-        }
+        Discounts[offer.ItemName] = offer.Discount;
+        SaveDiscounts();
+        quests.StartRoutine(OnceAffordable(offer));
     }
 
-    /// <summary>Whether it is worth telling him of a discount. Where a store sells money, it always is.</summary>
+    /// <summary>Offers what he could not pay for until he left the last mission.</summary>
+    public void SuggestLeft()
+    {
+        foreach (var (item, discount) in Discounts)
+            if (databaseManager.FindInfo<ShopItemInfo>(item) != null) quests.StartRoutine(OnceAffordable(new(item, discount)));
+    }
+
+    private IEnumerator<Wait> OnceAffordable(OfferContainer offer)
+    {
+        var item = databaseManager.GetInfo<ShopItemInfo>(offer.ItemName);
+        do yield return Wait.Seconds(QuestManager.BeforeOffer);
+        while (!storageManager.IsItemBought(offer.ItemName) && !CanPay(item, offer));
+        bool isAnswered = false;
+        var notice = new NoticeOffer
+        {
+            Icon = item.Icon, TitleKey = item.TitleKey, Name = () => $"{localizationManager.Translate(item.TitleKey)} {offer.DiscountText}",
+            AnswerKey = "Show me", Rank = OfferRank.Idle, Seconds = DiscountSeconds,
+            Accept = () =>
+            {
+                isAnswered = true;
+                shopManager.SuggestOffer(offer);
+            },
+        };
+        // Behind another offer it may lapse before he has seen it.
+        while (!isAnswered && notice.SecondsShown == 0 && !storageManager.IsItemBought(offer.ItemName))
+        {
+            noticeKey.Offer(notice);
+            while (noticeKey.IsOffered(notice)) yield return Wait.Seconds(QuestManager.BeforeOffer);
+        }
+        Discounts.Remove(offer.ItemName);
+        SaveDiscounts();
+    }
+
+    /// <summary>Whether it is worth telling him of a discount, as it is where gems make up for missing money. Where a store sells money, it always is.</summary>
     private bool CanPay(ShopItemInfo item, OfferContainer offer)
     {
         string currency = item.CurrencyName.Name;
-        return iapManager.HasProducts || storageManager.GetItemCount(currency) >= offer.GetPrice(item.CurrencyPrice, currency == CurrencyInfo.Gems);
+        int shortfall = offer.GetPrice(item.CurrencyPrice, currency == CurrencyInfo.Gems) - storageManager.GetItemCount(currency);
+        return iapManager.HasProducts || shortfall <= 0 || (currency == CurrencyInfo.Money && exchangeUIController.EnoughGemToBuyItem(shortfall, out _));
     }
+
+    private void SaveDiscounts() => preferenceManager.SaveValue(DiscountsKey, Discounts);
 
     private void SaveNextOfferTime(TimeSpan interval)
         => preferenceManager.SaveValue(NextPhoneQuestOfferDateTimeKey, timeManager.GetCurrentDateTime() + interval);

@@ -344,6 +344,18 @@ public class HudTests
         yard.Run(15, () => Assert.DoesNotContain(tips.Shown?.GetTipName(), (string[])[TipType.Strike, TipType.Draw, TipType.Story]));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Where_the_story_goes_on_waits_for_the_end_of_a_chase_though_nobody_is_near(bool isWanted)
+    {
+        using var yard = new Yard();
+        var tips = yard.Find<HudTips>();
+        if (isWanted) yard.Cheat("stars");
+        yard.In(() => tips.Show(TipType.Story, "Item/SmallMedkit"));
+        bool isTold = false;
+        yard.Run(12, () => isTold |= tips.Shown?.GetTipName() == TipType.Story);
+        Assert.Equal(!isWanted, isTold);
+    }
+
     [Fact]
     public void At_the_first_wheel_he_is_told_how_to_drive_and_then_of_the_hand_brake()
     {

@@ -28,20 +28,26 @@ public sealed class FightPictureTests(ITestOutputHelper output)
         ring.People.SetNPCCurrentHP(man.Id, 50000);
         ring.Run(1.5);
         const int frames = 60 * 5;
-        int unseen = 0, ghostly = 0;
+        int unseen = 0, clear = 0, ghostly = 0;
+        double hiddenAt = double.NegativeInfinity;
         for (int frame = 0; frame < frames; frame++)
         {
             if (frame % 30 == 0) ring.Yard.Look(BearingOf(ring, man) + yaw, 0, 0.1);
             ring.Yard.Press("MouseLeft", frame % 24 < 4);
             ring.Yard.Frame();
             var (hidden, opacity) = (HiddenShare(ring, man), OpacityOfHero(ring));
-            if (hidden > 0.5f && opacity > 0.6f) unseen++;
-            if (hidden == 0 && opacity < 0.6f) ghostly++;
+            // Nobody has to watch the fists of one who lies there.
+            if (hidden > 0.5f && opacity > 0.6f && man.CurrentState != NPCState.Ragdoll) unseen++;
+            // He stays thin for a moment, since both move to and fro, and then needs another one to become solid.
+            if (hidden > 0) hiddenAt = ring.Now;
+            if (ring.Now <= hiddenAt + 0.45) continue;
+            clear++;
+            if (opacity < 0.6f) ghostly++;
         }
 
-        output.WriteLine($"unseen {unseen}, needlessly thin {ghostly} of {frames} frames");
+        output.WriteLine($"unseen {unseen}, needlessly thin {ghostly} of {clear}, all {frames} frames");
         Assert.InRange(unseen, 0, frames * 0.06);
-        Assert.InRange(ghostly, 0, frames * 0.45);
+        Assert.InRange(ghostly, 0, frames * 0.07);
     }
 
     /// <summary>He stands three metres off. Beyond a third of the way to the edge the view comes after him.</summary>

@@ -296,9 +296,17 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_caller_lends_a_gun_for_one_fight_and_the_shop_sells_it_cheaper_after_a_win()
+    public void A_caller_lends_a_gun_for_one_fight_and_the_shop_sells_it_cheaper_after_a_win_once_he_can_pay()
     {
-        using var yard = Yard.WithQuests();
+        var save = Directory.CreateTempSubdirectory("halyard-discount-");
+        using (var yard = Yard.WithQuests(save.FullName)) WinWithoutMoney(yard);
+        // He still can after another start.
+        using (var yard = Yard.WithQuests(save.FullName)) Earn(yard);
+        save.Delete(recursive: true);
+    }
+
+    private static void WinWithoutMoney(Yard yard)
+    {
         var weapons = yard.Find<IPlayerWeaponManager>();
         string own = weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName();
         yard.Cheat("give Currency/Money 3000");
@@ -320,22 +328,33 @@ public sealed class FightTests
         Assert.True(yard.Find<IGameRewardView>().IsActive() && !offer.IsActive());
         yard.Tap("Escape");
         var storage = yard.Find<IStorageManager>();
-        int purse = storage.GetItemCount(CurrencyInfo.Money);
-        yard.In(() => storage.ChangeItemCount(CurrencyInfo.Money, -purse, false));
-        AssertNoOffer();
-        yard.In(() => storage.ChangeItemCount(CurrencyInfo.Money, purse, false));
-        yard.Cheat("stars");
-        AssertNoOffer();
-        yard.Cheat("stars reset");
-        yard.Run(1);
-        yard.Tap("T");
-        Assert.True(offer.IsActive());
-
-        void AssertNoOffer()
+        // Gems would do as well.
+        yard.In(() =>
         {
-            yard.Run(5);
-            Assert.NotEqual("Show me", yard.Find<INoticeKey>().Holder?.AnswerKey);
-        }
+            foreach (string currency in (string[])[CurrencyInfo.Money, CurrencyInfo.Gems])
+                storage.ChangeItemCount(currency, -storage.GetItemCount(currency), false);
+        });
+        AssertNoOffer(yard);
+    }
+
+    private static void Earn(Yard yard)
+    {
+        yard.Cheat("give Currency/Money 100000");
+        yard.Cheat("stars");
+        AssertNoOffer(yard);
+        yard.Cheat("stars reset");
+        // He may be told of something else first.
+        var key = yard.Find<INoticeKey>();
+        for (int second = 0; second < 45 && key.Holder?.AnswerKey != "Show me"; second++) yard.Run(1);
+        Assert.Equal("Show me", key.Holder?.AnswerKey);
+        yard.In(key.Holder!.Accept);
+        Assert.True(yard.Find<IOfferPanelView>().IsActive());
+    }
+
+    private static void AssertNoOffer(Yard yard)
+    {
+        yard.Run(5);
+        Assert.NotEqual("Show me", yard.Find<INoticeKey>().Holder?.AnswerKey);
     }
 
     [Theory]

@@ -57,6 +57,7 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     public void Refresh(bool mayTurn)
     {
         places.Clear();
+        bool strikes = actor.Fight.Opponent != null;
         // Whoever has a gun aims by himself, and a giant looks over them all.
         if (!actor.Weapon.HasRange && actor.Traits.CanBeFelled)
         {
@@ -66,6 +67,7 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
             if (actor.Fight.Opponent is { } struck && (!isDown || places.Count == 0))
             {
                 mayTurn &= !isDown;
+                strikes = !isDown;
                 first = struck;
                 if (FindFirst() is not { } same || Vector3.Distance(places[same], struck) > SameMan) places.Add(struck);
             }
@@ -74,15 +76,19 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
             if (FindFirst() is { } index) (first, places[index], places[0]) = (places[index], places[0], places[index]);
         }
 
-        cameraManager.ShowOpponents(places, mayTurn, actor.Fight.Opponent != null);
-        if (!actor.IsMoving && (fightTurns.IsOpening || (actor.Fight.IsProcessed && places.Count == 0 && SeesNobody()))) cameraManager.ShowEnemies();
+        cameraManager.ShowOpponents(places, mayTurn, strikes);
+        // It would also take the aim of a gun away from whom he shoots at.
+        bool isAiming = actor.Weapon is { HasRange: true, IsInGunfight: true };
+        if (!actor.IsMoving && !isAiming && (fightTurns.IsOpening || (actor.Fight.IsProcessed && places.Count == 0 && SeesNobody()))) cameraManager.ShowEnemies();
     }
 
     /// <summary>Whether none of those who attack him is in the picture, so that he strikes the air.</summary>
     private bool SeesNobody()
     {
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), Hero, Around, around);
-        return !around.Exists(place => cameraManager.IsInCameraFrustum(place + Vector3.UnitY));
+        foreach (var place in around)
+            if (cameraManager.IsInCameraFrustum(place + Vector3.UnitY)) return false;
+        return true;
     }
 
     /// <summary>Forgets them as he stops going on foot, or the camera would go on looking at where they stood while he runs to a car.</summary>

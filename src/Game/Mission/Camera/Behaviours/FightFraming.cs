@@ -51,9 +51,6 @@ internal sealed class FightFraming
     /// <summary>Times as fast as it turns while all opponents stand between camera and hero, and metres to either side within which they do.</summary>
     private const float Hurry = 1.55f, Between = 1;
 
-    /// <summary>Seconds after the player's last look around before the view turns by itself.</summary>
-    private const float LookMemory = 0.6f;
-
     private readonly List<Vector3> opponents = [];
 
     /// <summary>The same as the camera sees them from above: metres to the right of the hero, and ahead of him.</summary>
@@ -63,16 +60,12 @@ internal sealed class FightFraming
     private Vector2 lens;
     private bool mayTurn, isStriking;
     private float share, turnSpeed, aside, back, crowd;
-    private float sinceLook;
-
-    /// <summary>Whether the player has just looked around, so that the view does not turn by itself.</summary>
-    public bool IsSteered => sinceLook <= LookMemory;
 
     /// <summary>Whether there are opponents.</summary>
     public bool IsOn => opponents.Count > 0;
 
-    /// <summary>Where the one stands whom he strikes; none without opponents.</summary>
-    public Vector3? First => IsOn ? opponents[0] : null;
+    /// <summary>Where the one stands whom he strikes, if any.</summary>
+    public Vector3? Struck => IsOn && isStriking ? opponents[0] : null;
 
     /// <summary>Metres by which the camera stands higher than without a fight.</summary>
     public float Rise => crowd * CrowdRise;
@@ -80,7 +73,7 @@ internal sealed class FightFraming
     /// <summary>Names the opponents, first the one whom he strikes. Without any the camera returns to its usual place.</summary>
     /// <param name="places">Where they stand.</param>
     /// <param name="turnsView">Whether the view may turn toward them.</param>
-    /// <param name="strikes">Whether he strikes the first of them, who then stays away from the edge of the picture.</param>
+    /// <param name="strikes">Whether he strikes the first of them, who stands and then stays away from the edge of the picture.</param>
     public void Show(List<Vector3> places, bool turnsView, bool strikes)
     {
         opponents.Clear();
@@ -101,12 +94,11 @@ internal sealed class FightFraming
     /// <param name="distance">Metres from him to the camera, without a fight.</param>
     /// <param name="eye">Where walls have left it room.</param>
     /// <param name="leftness">1 where a wall leaves it room only over his left shoulder, else 0; between them on its way.</param>
-    /// <param name="isSteered">Whether the player looks around.</param>
+    /// <param name="isSteered">Whether the player has just looked around, so that the view does not turn by itself.</param>
     /// <param name="deltaTime">Length of the step.</param>
     /// <returns>Degrees by which the view turns right.</returns>
     public float Follow(Vector3 hero, Quaternion view, float distance, Vector3 eye, float leftness, bool isSteered, float deltaTime)
     {
-        sinceLook = isSteered ? 0 : sinceLook + deltaTime;
         bool isNew = share == 0;
         share = Numbers.Toward(share, opponents.Count > 0 ? 1 : 0, deltaTime / FadeSeconds);
         crowd += (Math.Clamp((opponents.Count - 1) / (Crowd - 1), 0, 1) - crowd) * Numbers.Approach(CrowdLag, deltaTime);
@@ -123,7 +115,7 @@ internal sealed class FightFraming
         }
 
         float hurry = IsOn && seen.TrueForAll(opponent => opponent.Y < 0 && MathF.Abs(opponent.X) < Between) ? Hurry : 1;
-        float wanted = IsOn && mayTurn && !IsSteered ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn * hurry, FastestTurn * hurry) : 0;
+        float wanted = IsOn && mayTurn ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn * hurry, FastestTurn * hurry) : 0;
         turnSpeed = isSteered ? 0 : Numbers.Toward(turnSpeed, wanted, TurnGain * hurry * deltaTime);
         return turnSpeed * deltaTime;
     }

@@ -310,9 +310,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         changeShare = 0;
     }
 
-    /// <inheritdoc cref="ICameraManager.IsLookingAround"/>
-    public bool IsSteered => fight.IsSteered;
-
     /// <summary>His opacity while he stands between a camera close to him and who fights him.</summary>
     public float TargetOpacity => foeSight.Opacity;
 
@@ -422,7 +419,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         else if (looksLevel) Level(deltaTime);
         else if (isOnWay && !fight.IsOn) ReturnBehind(target, deltaTime);
-        float turn = fight.Follow(place, stats.ReqRotation, Distance, currentPosture.Position, otherSide ?? 0, input != Vector2.Zero, deltaTime);
+        float turn = fight.Follow(place, stats.ReqRotation, Distance, currentPosture.Position, otherSide ?? 0, cameraManager.IsLookingAround(), deltaTime);
         if (turn != 0) Face(Rotations.Yaw(turn) * stats.ReqRotation);
         giant.Follow(place, fight.IsOn, deltaTime);
         float down = giant.Lower(Vector3.Transform(Vector3.UnitZ, stats.ReqRotation).Pitch(), deltaTime);
@@ -432,7 +429,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var head = HeadOf(target, place, rotation, deltaTime);
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
         bool isWatchful = config.StepsIntoWalls && !config.FindsRoom && !IsOverGun && config.HeadOffset.Y < OpenSide.Large;
-        bool showsAll = Clock.Now < showsUntil && !IsSteered;
+        bool showsAll = Clock.Now < showsUntil && !cameraManager.IsLookingAround();
         showingFor = showsAll ? showingFor + deltaTime : 0;
         var enemy = config.FindsRoom || isWatchful || showsAll || sinceLying < Recovery ? FindEnemy(place) : null;
         boss = null;
@@ -578,7 +575,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private Vector3? FindMeant(Vector3 place, CameraPosture camera)
     {
-        if (fight.First is { } opponent) return opponent;
+        if (fight.Struck is { } opponent) return opponent;
         IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), place, IsOverGun ? InRange : Nearby, enemies);
         var ahead = Vector3.Transform(Vector3.UnitZ, camera.Rotation).Flat();
         var (meant, least) = ((Vector3?)null, float.PositiveInfinity);

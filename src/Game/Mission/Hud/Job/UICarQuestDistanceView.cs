@@ -22,6 +22,9 @@ public sealed class UICarQuestDistanceView : Visual, IBean
     /// <summary>The middle of the bar and of the words below it.</summary>
     private const float BarMiddle = 22, EndsMiddle = 54;
 
+    /// <summary>The least room between the words of the two ends.</summary>
+    private const float BetweenEnds = 6;
+
     /// <summary>Share of the bar that shows the goal.</summary>
     private const float Goal = 0.15f;
 
@@ -65,8 +68,12 @@ public sealed class UICarQuestDistanceView : Visual, IBean
         paper.Plate(new(Start + Length * from, y - 4), new(Length * (to - from), 8), Palette.InkQuiet, cut: 1);
         paper.Icon("car", new(Start + Length * share, y), 36, HandlerColor, Metrics.Hem);
         paper.TextOnDark(words, Letters.Lead, new(Start + Length + Gap, y), isWarning ? Palette.RedPale : Palette.Cloth, World.Interface.Letters);
-        paper.TextOnDark(nearEnd, Letters.Small, new(0, EndsMiddle), Palette.RedPale, World.Interface.Letters);
-        if (!isFarGood) paper.TextOnDark(farEnd, Letters.Small, new(Start + Length + HeroSize, EndsMiddle), Palette.RedPale, World.Interface.Letters, TextAlign.End);
+        var letters = World.Interface.Letters;
+        float endOfNear = paper.TextOnDark(nearEnd, Letters.Small, new(0, EndsMiddle), Palette.RedPale, letters);
+        if (isFarGood) return;
+        // Long words push the far one out to the right.
+        float start = MathF.Max(Start + Length + HeroSize - letters.Width(farEnd, Letters.Small) - Cloth.DarkPad, endOfNear + BetweenEnds);
+        paper.TextOnDark(farEnd, Letters.Small, new(start, EndsMiddle), Palette.RedPale, letters);
     }
 
     protected override void OnEnable()

@@ -39,16 +39,17 @@ internal sealed class TargetMarkDisplay : ISubBean
     public void Show()
     {
         if (markContainers.Count > MaximumNumberOfMarks) Sort();
-        for (int i = 0; i < markContainers.Count; i++)
+        int shown = 0;
+        foreach (var (mark, marker) in markContainers)
         {
-            var (mark, marker) = markContainers[i];
             int limit = mark.TargetMarkInfo.MaximumDistance;
-            if (i >= MaximumNumberOfMarks || mark.IsOwnerGone || limit > 0 && mark.DistanceToPlayer >= limit)
+            if (shown == MaximumNumberOfMarks || mark.IsOwnerGone || limit > 0 && mark.DistanceToPlayer >= limit)
             {
                 marker.Object.IsActive = false;
                 continue;
             }
 
+            shown++;
             marker.ShowAt(mark.ScreenPosition);
             marker.SetDistanceText(mark.DistanceToPlayer);
             marker.SetHealthValue(mark.HealthPercent);

@@ -149,7 +149,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             bool isWay = mark.TargetMarkInfo is { Shape: MarkShape.Flag } or { Shape: MarkShape.Sign, MapIconType: not MapIconType.None };
             mark.ScreenPosition = isWay ? FindPlaceOfWay(point, mark.ScreenPosition) : UpdateMarkerPosition(point);
             // At the edge it still leads to him.
-            mark.IsOwnerGone = mark.ScreenPosition.Z != 0 && npcManager.IsLeftOut(mark.TargetID);
+            mark.IsOwnerGone = mark.ScreenPosition.Z > 0 && npcManager.IsLeftOut(mark.TargetID);
             mark.DistanceToPlayer = (int)Vector3.Distance(point, player);
             if (mark.TargetMarkInfo.MapIconType is var icon and not MapIconType.None)
                 mapManager.SetMapIcon(mark.ID, icon, mark.WorldPosition, Quaternion.Identity);

@@ -53,9 +53,20 @@ public sealed class TargetMarkObject : Visual
 
     private Vector2 point;
 
+    /// <summary>The side and the distance. PERF: layout and painting ask for them in each frame.</summary>
+    private string words = "";
+
     public TargetMarkInfo Info { get => info; set => Set(ref info, value); }
 
-    public string DistanceText { get; set => Set(ref field, value); } = "";
+    public string DistanceText
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            JoinWords();
+        }
+    } = "";
 
     /// <summary>As <see cref="TargetMarkContainer.Alarm"/>.</summary>
     public Dye? Alarm { get; set => Set(ref field, value); }
@@ -75,7 +86,16 @@ public sealed class TargetMarkObject : Visual
     internal Vector2 Way { get; set; }
 
     /// <summary>Words before the distance; empty without any.</summary>
-    internal string Side { get; set; } = "";
+    internal string Side
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            JoinWords();
+        }
+    } = "";
 
     /// <summary>Leaves out the distance, since another one stands there.</summary>
     internal bool IsSilent { get; set; }
@@ -86,9 +106,7 @@ public sealed class TargetMarkObject : Visual
 
     private bool IsWounded => health is > 0 and < 1;
 
-    private string Words => Side.Length > 0 ? $"{Side} · {DistanceText}" : DistanceText;
-
-    private float WordsWidth => World.Interface.Letters.Width(Words, Letters.Small) + Cloth.DarkPad;
+    private float WordsWidth => World.Interface.Letters.Width(words, Letters.Small) + Cloth.DarkPad;
 
     /// <summary>Makes an object a hidden marker. It covers the screen, so that moving it needs no new layout.</summary>
     public static TargetMarkObject AddTo(SceneObject thing, TargetMarkInfo info)
@@ -105,8 +123,10 @@ public sealed class TargetMarkObject : Visual
         if (!Object.IsActive) (nextDistanceTime, health, healthBefore) = (0, 0, 0);
         Object.IsActive = true;
         Set(ref point, Sewing.AreaOf(this).Parent!.FromScreen(new(screenPoint.X, screenPoint.Y)));
-        if ((IsAtEdge, IsBehind) != (screenPoint.Z <= 0, screenPoint.Z < 0)) Repaint();
-        (IsAtEdge, IsBehind) = (screenPoint.Z <= 0, screenPoint.Z < 0);
+        var place = (screenPoint.Z <= 0, screenPoint.Z < 0);
+        if ((IsAtEdge, IsBehind) == place) return;
+        (IsAtEdge, IsBehind) = place;
+        Repaint();
     }
 
     public void SetDistanceText(int dist)
@@ -124,6 +144,8 @@ public sealed class TargetMarkObject : Visual
         if (healthBefore < now) healthBefore = now;
         else if (Clock.Now - hurtAt > LossSeconds) Set(ref healthBefore, Numbers.Toward(healthBefore, now, LossPace * Clock.Delta));
     }
+
+    private void JoinWords() => words = Side.Length > 0 ? $"{Side} · {DistanceText}" : DistanceText;
 
     /// <summary>The room that it needs for itself: at the edge and near by all of it, else its words.</summary>
     internal MarkRoom RoomIn(Vector2 size)
@@ -242,6 +264,6 @@ public sealed class TargetMarkObject : Visual
 
     private void WriteDistance(IPaper paper, Vector2 at, TextAlign align)
     {
-        if (!IsSilent) paper.TextOnDark(Words, Letters.Small, at, Palette.Cloth, World.Interface.Letters, align);
+        if (!IsSilent) paper.TextOnDark(words, Letters.Small, at, Palette.Cloth, World.Interface.Letters, align);
     }
 }

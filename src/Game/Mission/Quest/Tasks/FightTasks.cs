@@ -370,7 +370,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     private bool IsAnyWatching()
     {
         foreach (var somebody in Helpers.NpcHelper.People)
-            if (somebody is { BehaviourType: NPCBehaviourType.QuestActor1, IsWasKilled: false }
+            if (somebody is { BehaviourType: NPCBehaviourType.QuestActor1, QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false }
                 && Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && Vector3.Distance(body.Position, PlayerPosition) < Offensive) return true;
         return false;
     }
