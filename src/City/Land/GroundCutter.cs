@@ -286,7 +286,8 @@ internal sealed class GroundCutter
         var land = new AreaFinder(city.Shores.Land);
         // Where a road goes on over a bridge or into a tunnel nothing may lie across it.
         var beyondEnds = new AreaFinder(Area.Union([city.Surfaces.Cuttings, .. city.Surfaces.Viaducts.Select(viaduct => viaduct.Deck)]));
-        foreach (var ring in city.Surfaces.Roads.Rings)
+        // Bridges have kerbs of their own.
+        foreach (var ring in city.Surfaces.Roads.Shared(city.Shores.Land).Rings)
             for (int i = 0; i < ring.Length; i++)
             {
                 Vector2 from = ring[i], to = ring[(i + 1) % ring.Length], middle = (from + to) / 2;

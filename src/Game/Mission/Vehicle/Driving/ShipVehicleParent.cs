@@ -63,12 +63,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Physics steps between two such looks.</summary>
     private const int FenderPause = 8;
 
-    /// <summary>
-    /// Metres above it within which a bridge lies, those below it without land that make a fairway, the seconds for which it looks ahead for both, and metres
-    /// around it within which the land of the bridge's ramps then does not stop it.
-    /// </summary>
-    private const float BridgeHeight = 14, FairwayDepth = 3, BridgeForesight = 0.3f, RampReach = 12;
-
     /// <summary>Seconds under water after which something holds it down, such as the hull of a submarine.</summary>
     private const float HeldDownSeconds = 2.5f;
 
@@ -91,9 +85,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
     /// <summary>Speed upward and spin of the bow that a crest gives it, for each metre a second of its own above that, and the greatest.</summary>
     private const float LeapShare = 0.3f, MostLeap = 5, LeapSpin = 0.1f;
-
-    /// <summary>Land that does not stop it, because it lies on the bridge above.</summary>
-    private readonly List<Collider> ramps = [];
 
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
@@ -134,7 +125,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     public override void SetupVehicle(Body? body)
     {
         if (body == null) wake.Stop();
-        ramps.Clear();
         base.SetupVehicle(body);
         (throttle, helm, shownHelm, isDriven, BoatState, immersedFor) = (0, 0, 0, false, BoatState.Water, 0);
         if (body == null) return;
@@ -160,7 +150,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         float? swell = surface - (1 - Heave) * Wave(Body.Transform.Position);
         Surface = surface ?? Surface;
         int afloat = swell is { } level ? Float(level) : 0;
-        PassBelowBridge();
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
         int way = MathF.Sign(throttle);
@@ -195,29 +184,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
             ? ground.Substance : null;
 
     private Engine.LayerMask Ground => MissionLayers.Ground(Body.World.Layers);
-
-    /// <summary>Keeps the street on a bridge from pressing it under water: land is solid for metres below its surface, and a bridge is not as thick.</summary>
-    private void PassBelowBridge()
-    {
-        var (physics, layers, bow) = (Body.World.Physics, Body.World.Layers, Body.Transform.Forward.Flat().Unit() * parts.HalfSize.Y);
-        bool isBelow = IsBelow(bow + Body.Velocity.Flat() * BridgeForesight) || IsBelow(Vector3.Zero) || IsBelow(-bow);
-        if (isBelow == ramps.Count > 0) return;
-        if (isBelow)
-        {
-            var near = new Collider[16];
-            ramps.AddRange(near.AsSpan(0, physics.Overlap(Probe.Sphere(Body.Transform.Position, RampReach), layers.Mask(MissionLayers.Terrain), near)));
-        }
-        foreach (var ramp in ramps)
-            foreach (var hull in Body.Object.AllBelow<Collider>()) physics.Ignore(ramp, hull, isBelow);
-        if (!isBelow) ramps.Clear();
-
-        bool IsBelow(Vector3 way)
-        {
-            var place = Body.Transform.Position + way;
-            return physics.IsBlocked(place.WithY(place.Y + BridgeHeight), place + Vector3.UnitY, layers.Mask(MissionLayers.Deck))
-                && !physics.IsBlocked(place + Vector3.UnitY, place - Vector3.UnitY * FairwayDepth, layers.Mask(MissionLayers.Terrain));
-        }
-    }
 
     /// <summary>Finds the height of calm water here. The keel may be above it for a moment.</summary>
     private float? FindSurface()
