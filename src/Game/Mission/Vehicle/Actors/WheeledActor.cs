@@ -122,7 +122,7 @@ public abstract class WheeledActor : DrivingActor
     {
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
         var input = IsPlayerDead ? default : ReadInput();
-        if (DrawsUp) input = new(new(input.Move.X, IsRolling ? -MathF.Sign(Driver.CarSpeed) : 0));
+        if (DrawsUp) input = new(new(input.Move.X, IsRolling ? -MathF.Sign(Driver.CarSpeed) : 0), HasKeys: input.HasKeys);
         Driver.Step(input, MayAccelerate);
         Car.Car.Lights!.IsBraking = Driver.IsBraking;
     }
