@@ -62,6 +62,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private readonly Dictionary<string, ICameraBehaviour> initiatedMods = [];
     private readonly CameraPosture currentPosture = new(Vector3.Zero, Quaternion.Identity);
 
+    /// <summary>Seconds without look input after which a new turn of the view begins.</summary>
+    private const float LookPause = 2;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
@@ -96,6 +99,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     /// <summary>When the player last turned the view.</summary>
     private double lookedAt = double.NegativeInfinity;
+
+    /// <summary>Degrees by which the player has turned the view since his last pause, to the side and up.</summary>
+    private Vector2 turned;
 
     public required Eye GameCamera { get; init; }
 
@@ -201,7 +207,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public bool IsLookingAround() => Behaviour is not ThirdPersonCameraBehaviour || HasLookedAround(LookMemory);
 
-    public bool HasLookedAround(float seconds) => Clock.Now < lookedAt + seconds;
+    public bool HasLookedAround(float seconds, float degrees = 0) => Clock.Now < lookedAt + seconds && turned.Length() >= degrees;
 
     public void SetCameraState(bool state) => GameCamera.Object.IsActive = state;
 
@@ -376,7 +382,12 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     {
         if (!GameCamera.IsRunning || followTarget == null) return;
         var look = input;
-        if (look != Vector2.Zero) lookedAt = Clock.Now;
+        if (look != Vector2.Zero)
+        {
+            if (Clock.Now > lookedAt + LookPause) turned = Vector2.Zero;
+            turned += look * (float.RadiansToDegrees(1) * Behaviour.GetSpeedMultiplier() * deltaTime);
+            lookedAt = Clock.Now;
+        }
         bool useRawInput = false;
         if (IsAssisting) look = aimAssistController.GetCorrectedInput(out useRawInput, input, deltaTime);
         cameraEffectHandler.GetCameraParameters(out var additionalRotation, out float fov, deltaTime);

@@ -48,8 +48,8 @@ public interface ICameraManager : IBean
     /// <summary>Whether the player himself has just turned the view in a fight hand to hand, which else follows his opponents.</summary>
     bool IsLookingAround();
 
-    /// <summary>Whether the player himself has turned the view within the last seconds.</summary>
-    bool HasLookedAround(float seconds);
+    /// <summary>Whether the player himself has turned the view within the last seconds, and by so many degrees in all.</summary>
+    bool HasLookedAround(float seconds, float degrees = 0);
 
     /// <summary>Switches the camera on or off. While it is off nothing of the mission is drawn, and the camera stands still.</summary>
     void SetCameraState(bool state);

@@ -105,6 +105,18 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_twitch_of_the_mouse_while_he_gets_out_does_not_keep_the_view_from_turning_past_his_car()
+    {
+        track.Drive(Track.Saloon, Kerb);
+        Yard.Hold("E", 0.05);
+        Yard.Run(0.8);
+        Yard.Look(2, 0, 0.1);
+        float view = Yard.Eye.Transform.Euler.Y;
+        Yard.Run(2.5);
+        Assert.InRange(Numbers.TurnBetween(view, Yard.Eye.Transform.Euler.Y), 10, 30);
+    }
+
+    [Fact]
     public void He_gets_into_the_empty_one_beside_him_and_not_into_one_that_has_pulled_up_before_his_eyes()
     {
         Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 45);

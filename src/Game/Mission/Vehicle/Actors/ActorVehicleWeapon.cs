@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
@@ -44,6 +45,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     private ComplexPlayerPresenter hero = null!;
     private HumanoidInVehicleIKController ik = null!;
     private double lastUse;
+    private bool hasCrosshair;
 
     /// <summary>Weapon that he held on foot and can't fire here, with the one that has replaced it.</summary>
     private (WeaponInfo Held, WeaponInfo Taken)? exchange;
@@ -51,13 +53,16 @@ public sealed class ActorVehicleWeapon : ISubBean
     private VehicleInfo Info => vehicle.Info;
     private bool HasGuns => Info.MainGunAvailable || Info.SecondGunAvailable;
 
+    /// <summary>Whether somebody, a vehicle or a prop lies under the crosshair.</summary>
+    private bool HasTarget => cameraManager.GetCameraFocus(0).HitId is var id && id != RuntimeIDUtils.UndefinedID && id != vehicle.Status.VehicleID;
+
     /// <summary>Whether he can shoot: the vehicle has a gun, or he one that he can fire from it.</summary>
     public bool IsCanShoot
         => HasGuns || (!Info.Kind.EnclosesDriver && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.CanShootFromCar == true);
 
     public void Init(IVehicleView vehicleView, VehicleContainer driven, ComplexPlayerPresenter driver, HumanoidInVehicleIKController limbs)
     {
-        (view, vehicle, hero, ik, lastUse) = (vehicleView, driven, driver, limbs, double.NegativeInfinity);
+        (view, vehicle, hero, ik, lastUse, hasCrosshair) = (vehicleView, driven, driver, limbs, double.NegativeInfinity, false);
         playerWeaponManager.SetModifier(new VehicleWeaponModifier(vehicle, HasGuns));
         view.CrossHairToggle(false);
         SetupGun(ShotSlot.Shoot, Info.MainGunWeaponName, TurretSlot.MainGun, Info.MainGunAimed);
@@ -167,11 +172,14 @@ public sealed class ActorVehicleWeapon : ISubBean
         view.MainShootButtonToggle(IsCanShoot && weapon?.HasRange() == true);
     }
 
-    /// <summary>Shows the crosshair of his own weapon only while he fires or looks for something to fire at: else it would lie on the roof before him.</summary>
+    /// <summary>
+    /// Shows the crosshair of his own weapon once he fires or looks for something to fire at, and for as long as that lies under it: else it would lie on the roof
+    /// before him.
+    /// </summary>
     private void ShowCrosshair()
     {
-        bool isOfUse = HasGuns || ik.IsShooting || cameraManager.HasLookedAround(LookSeconds);
-        view.CrossHairToggle(isOfUse && IsCanShoot && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HideCrosshair != true);
+        hasCrosshair = HasGuns || ik.IsShooting || cameraManager.HasLookedAround(LookSeconds) || (hasCrosshair && HasTarget);
+        view.CrossHairToggle(hasCrosshair && IsCanShoot && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HideCrosshair != true);
     }
 
     private void OnShot(PlayerWeaponEventParameters shot)

@@ -38,6 +38,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// <summary>Seconds for which the view stays where the player has turned it himself: about as long as he needs to get out.</summary>
     private const float LookMemory = 2;
 
+    /// <summary>Degrees up to which such a turn counts as a twitch of the mouse.</summary>
+    private const float LeastLook = 15;
+
     [Inject] private VehicleDepot depot = null!;
     [Inject] private SeatedHero seatedHero = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -231,7 +234,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// </summary>
     private void ShowBeside(VehicleContainer left, Vector3 room)
     {
-        if (!cameraManager.HasLookedAround(LookMemory)) (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
+        if (!cameraManager.HasLookedAround(LookMemory, LeastLook)) (cameraManager.GetCurrentMode() as ThirdPersonCameraBehaviour)?.ShowBeside(left.Transform, room);
     }
 
     private bool IsLow(Vector3 place)
