@@ -152,7 +152,7 @@ public class HudTests
     public void The_flag_of_a_place_behind_the_hero_stands_at_the_side_to_which_he_has_to_turn(float right)
     {
         using var yard = new Yard();
-        float ahead = -8;
+        float ahead = -8, up = 1;
         yard.Run(0.2, Refresh);
         var flag = Parts<TargetMarkObject>(yard).Find(marker => marker.IsRunning)!;
         Assert.Equal(right > 0 ? 1920 - 45 : 45, flag.Point.X, 0.5);
@@ -168,10 +168,15 @@ public class HudTests
         yard.Run(0.2, Refresh);
         Assert.Equal((true, false), (flag.IsAtEdge, flag.IsBehind));
 
+        // To the top of a tower he has to look up.
+        (right, ahead, up) = (right / 10, -8, 30);
+        yard.Run(0.2, Refresh);
+        Assert.Equal((1080 - 45, false), (MathF.Round(flag.Point.Y), flag.IsBehind));
+
         void Refresh()
         {
             using var visit = yard.World.Enter();
-            yard.Find<ITargetMarkManager>().SetTarget(TargetMarkType.Quest, 1, yard.Place + new Vector3(right, 1, ahead));
+            yard.Find<ITargetMarkManager>().SetTarget(TargetMarkType.Quest, 1, yard.Place + new Vector3(right, up, ahead));
         }
     }
 

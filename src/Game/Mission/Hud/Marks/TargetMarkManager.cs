@@ -183,7 +183,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     /// <summary>
     /// The position of a marker that shows a way. At the lower edge it would lie across the hero or his car: what is behind goes to the side to which he
-    /// has to turn, and what is below him stands beside him.
+    /// has to turn, what is below him stands beside him, and what is high above him at the upper edge, also where the camera looks down.
     /// </summary>
     private Vector3 FindPlaceOfWay(Vector3 target, Vector3 before)
     {
@@ -192,6 +192,8 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         if (place.Z > 0) return place;
         bool isLow = place.Y <= LowerOffset * World.Interface.Scale + 1;
         if (depth >= 0) return isLow ? place with { X = middle + MathF.CopySign(Math.Max(Math.Abs(beside), HeroShare * screen.X), beside) } : place;
+        if (target - cameraManager.GetGameCameraPosition() is var way && way.Y > way.Flat().Length())
+            return new(middle + MathF.CopySign(HeroShare * screen.X, beside), screen.Y - Offset * World.Interface.Scale, 0);
         if (!isLow) return place with { Z = depth };
 
         // Right behind him it would change sides all the time.

@@ -43,7 +43,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// Metres to the middle of an attacker who is at the hero's chest, degrees to either side in which he stands before him, and metres from him to the line
     /// of fire.
     /// </summary>
-    private const float Touch = 1.6f, Before = 50, Beside = 0.8f;
+    private const float Touch = 2, Before = 60, Beside = 1.6f;
 
     private readonly ShotTracerVFXParameters tracerParameter = new();
     private readonly ParentedVFXParameters parentedEffect = new();
