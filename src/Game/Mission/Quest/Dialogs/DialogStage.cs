@@ -259,6 +259,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
             bool isHero = figure == Hero.Figure, speaks = figure == speaker && isSpeaking;
             figure.Life.IsTalking = speaks;
             figure.Life.Focus = isHero ? isCall ? null : partner?.Face : speaker != null && speaker != figure ? speaker.Face : HeroFace();
+            figure.HoldsPhone = isHero && isCall;
             figure.Act(isHero && isCall ? StageFigure.OnThePhone : speaks ? StageFigure.Talking : StageFigure.Standing);
         }
 

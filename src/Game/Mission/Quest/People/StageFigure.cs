@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Player;
@@ -13,9 +14,12 @@ public sealed class StageFigure : Mannequin
 {
     public const string Talking = "Talk", OnThePhone = "Phone";
 
+    private const string Hand = "Grip.R";
+
     private const float TurnSeconds = 0.15f;
 
     private Quaternion? heading;
+    private ModelRenderer? phone;
 
     /// <summary>Where the face is, also before the first picture.</summary>
     public Vector3 Face => Animator.FindHead() ?? Transform.Position + Vector3.UnitY * (Animator.Renderer!.Model?.Bounds.Max.Y * 0.88f ?? 0);
@@ -24,6 +28,17 @@ public sealed class StageFigure : Mannequin
     public bool IsOnStage
     {
         set => Animator.Timing = value ? AnimatorTiming.UnscaledFrames : AnimatorTiming.Frames;
+    }
+
+    /// <summary>Whether there is a telephone in his hand. Some of the hero's forms have none to hold it.</summary>
+    public bool HoldsPhone
+    {
+        set
+        {
+            bool isShown = value && Animator.Skeleton?.Find(Hand) >= 0;
+            if (isShown) phone ??= Animator.GetBone(Hand).AddChild("Phone").Add(new ModelRenderer { Model = World.Models.Get("weapons/hand_phone") });
+            phone?.IsEnabled = isShown;
+        }
     }
 
     /// <summary>An inactive figure without a model.</summary>
