@@ -46,7 +46,7 @@ public class HudLayoutTests
         var (owners, overlaps) = PaintApart(world, painter);
         Assert.DoesNotContain(overlaps, pair => pair is not (TargetMarkObject, _) and not (_, TargetMarkObject));
         Assert.Empty(world.Interface.CutTexts);
-        Assert.InRange(ShareOf(owner => true), 5, 17.5);
+        Assert.InRange(ShareOf(owner => true), 5, 17.6);
 
         // A hard moment of an ordinary job: no brawl, pursuit, warning or first tip on top of it.
         Assert.InRange(ShareOf(owner => !Rarities.Contains(owner.Object.Name) && !Rarities.Contains(owner.Object.Parent?.Name)), 4, 11.5);

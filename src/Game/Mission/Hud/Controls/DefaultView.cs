@@ -52,7 +52,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     private HitMark hitMark = null!;
     private HeatProgress heatProgress = null!;
     private ShootButtonType shootButtons = ShootButtonType.Shoot;
-    private bool canInteract, isChange, isThrowActive, hasThrowWeapon, throwButtonBlocked = true, buyThrowButtonPreferState;
+    private bool canInteract, isChange, isThrowActive, isTargetOut, hasThrowWeapon, throwButtonBlocked = true, buyThrowButtonPreferState;
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
     public static void AddTo(SceneObject screen, SceneObject canvas)
@@ -177,13 +177,20 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     protected override void OnLateFrame()
     {
+        bool isBeside = interactTarget is { Object.IsAlive: true } && World.Input.LastDevice != Device.Touch;
+        var view = isBeside ? cameraManager.WorldToViewportPoint(interactTarget!.ShownPosition + Vector3.UnitY * HintHeight) : default;
+        // Wherever it stood, the hint of what is out of the picture would seem to belong to what is seen there. The key works all the same.
+        bool isOut = isBeside && view is not { Z: > 0, X: >= 0 and <= 1 };
+        if (isOut != isTargetOut)
+        {
+            isTargetOut = isOut;
+            ShowInteractButton();
+        }
         if (!interactButton.IsShown) return;
 
         var area = Sewing.AreaOf(interactButton);
         var shift = Vector2.Zero;
-        // What is out of the picture has its hint at the usual place: at the edge it would seem to belong to what is seen there.
-        if (interactTarget is { Object.IsAlive: true } && World.Input.LastDevice != Device.Touch
-            && cameraManager.WorldToViewportPoint(interactTarget.ShownPosition + Vector3.UnitY * HintHeight) is { Z: > 0, X: >= 0 and <= 1 } view)
+        if (isBeside)
         {
             view.X = Math.Clamp(view.X, HintEdge, 1 - HintEdge);
             // A hint that has just come has no place yet.
@@ -215,7 +222,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     /// <summary>Shows what can be done with a thing beside it, and a change of form, which is possible nearly always, with the other abilities.</summary>
     private void ShowInteractButton()
     {
-        interactButton.Toggle(canInteract && !isChange);
+        interactButton.Toggle(canInteract && !isChange && !isTargetOut);
         changeButton.Toggle(canInteract && isChange);
     }
 

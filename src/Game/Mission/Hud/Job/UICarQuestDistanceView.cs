@@ -67,8 +67,10 @@ public sealed class UICarQuestDistanceView : Visual, IBean
         if (isFarGood) paper.Plate(new(Start + Length * to, y - 4), new(Length * Goal, 8), Palette.Teal, cut: 1);
         paper.Plate(new(Start + Length * from, y - 4), new(Length * (to - from), 8), Palette.InkQuiet, cut: 1);
         paper.Icon("car", new(Start + Length * share, y), 36, HandlerColor, Metrics.Hem);
-        paper.TextOnDark(words, Letters.Lead, new(Start + Length + Gap, y), isWarning ? Palette.RedPale : Palette.Cloth, World.Interface.Letters);
         var letters = World.Interface.Letters;
+        // As long as all is well, the words at its ends say enough.
+        if (isWarning || secondsLeft != null)
+            paper.TextOnDark(words, Letters.Lead, new(Start + Length + Gap, y), isWarning ? Palette.RedPale : Palette.Cloth, letters);
         float endOfNear = paper.TextOnDark(nearEnd, Letters.Small, new(0, EndsMiddle), Palette.RedPale, letters);
         if (isFarGood) return;
         // Long words push the far one out to the right.
