@@ -173,6 +173,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private Marksmanship marksmanship = null!;
     [Inject] private NPCRegistry registry = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
@@ -200,8 +201,11 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
         if (whenOutOfReach == "" || !IsOutOfReach()) withinReachAt = World.Clock.Now;
         MarkPeople(withFloating: !availableAttachKill);
         foreach (int robot in Helpers.TransformerHelper.QuestTransformerIds)
-            if (transformerManager.TryGetPosition(robot, out var place))
-                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
+        {
+            if (!transformerManager.TryGetPosition(robot, out var place)) continue;
+            targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
+            targetMarkManager.UpdateHealthBar(robot, npcManager.GetHealthShare(robot));
+        }
         Count();
         if (left == 0) FinishTask();
     }
