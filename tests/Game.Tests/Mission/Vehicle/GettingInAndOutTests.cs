@@ -45,6 +45,23 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.True(Yard.Player.IsCarIDPlayer(meant));
     }
 
+    [Fact]
+    public void Where_the_car_at_which_the_sign_points_drives_off_he_takes_no_other_one()
+    {
+        Yard.Put(Kerb.X, 0.05f, Kerb.Z, 90);
+        track.Park(Track.Saloon, Kerb - Vector3.UnitX * 2.7f);
+        track.Park(Track.Saloon, Kerb + Vector3.UnitX * 2.5f);
+        Yard.Run(0.1);
+        track.Launch(150);
+        Yard.Run(0.3);
+        Yard.Hold("E", 0.05);
+        Yard.Run(2);
+        Assert.Equal(nameof(DefaultPlayerActor), Yard.Actor);
+
+        Yard.Hold("E", 0.05);
+        track.UntilActor<CarPlayerActor>(5);
+    }
+
     /// <summary>Whoever only stands there keeps the one at which the sign points.</summary>
     [Theory]
     [InlineData(0.35)]

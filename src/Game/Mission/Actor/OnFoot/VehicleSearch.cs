@@ -72,6 +72,9 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <summary>The record of its model.</summary>
     public VehicleInfo? FoundInfo { get; private set; }
 
+    /// <summary>Whether the one at which the sign pointed drove out of reach before the key was down. Nobody means another one then.</summary>
+    public bool HasDrivenOff { get; private set; }
+
     /// <summary>Whether he would have to steal it from its driver.</summary>
     public bool IsFoundDriven => FindManager(FoundId)?.HasDriver(FoundId) == true && !questVehicleAdapter.IsIDQuestVehicle(FoundId);
 
@@ -84,7 +87,7 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
     /// <param name="keepsLast">Whether the one of the last search is found again, however he has turned since, as long as it is in reach.</param>
     public int Find(Transform body, float radius, bool keepsLast = false)
     {
-        searchedFrom = body.Position;
+        (searchedFrom, HasDrivenOff) = (body.Position, false);
         var (physics, walls, last) = (body.Object.World.Physics, body.Object.World.Layers.Mask(MissionLayers.Default), Found);
         var eye = body.Position + Vector3.UnitY * LookHeight;
         bool hasWalked = last != null && Vector3.Distance(body.Position, foundFrom) > LeastWay;
@@ -93,12 +96,14 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
         int count = physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
         float smallest = 180;
+        bool isLastHere = false;
         Transform? best = null;
         for (int i = 0; i < count; i++)
         {
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
             if (FindManager(id) is not { } manager || !manager.IsPlayerCanGetInVehicle(id)) continue;
             var vehicle = vehicleColliders[i].Transform;
+            isLastHere |= vehicle == last;
             if (physics.IsBlocked(eye, vehicle.Position + Vector3.UnitY * VehicleHeight, walls)) continue;
             bool isAtHand = atHand.Contains(id);
             if (!isAtHand && IsFencedOff(body, vehicle)) continue;
@@ -109,7 +114,8 @@ public sealed class VehicleSearch(LayerMask sourcesLayer) : ISubBean
                 + (isAtHand && isAtCar && IsBicycle(id) ? BicycleHandicap : 0);
             if (angle <= smallest) (found, smallest, best) = (id, angle, vehicle);
         }
-        return Choose(found, best);
+        HasDrivenOff = keepsLast && last != null && !isLastHere && meant == RuntimeIDUtils.UndefinedID && IsPassing(last);
+        return HasDrivenOff ? RuntimeIDUtils.UndefinedID : Choose(found, best);
 
         int Choose(int id, Transform? vehicle)
         {
