@@ -25,7 +25,7 @@ public readonly record struct MapMarkContainer(MapIconType Type, int Id, MapInfo
 
 public abstract class UserMarkAssignedEvent : BaseEvent;
 
-/// <param name="TurnOfUserMark">True when the mark was removed.</param>
+/// <param name="TurnOfUserMark">True when the mark was removed, or the way there is no longer shown.</param>
 public readonly record struct UserMarkAssignedEventParameters(Vector3 MarkCoords, int UserMarkId, bool TurnOfUserMark);
 
 /// <summary>
@@ -67,9 +67,13 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     /// <summary>The player's own mark; null while he has set none.</summary>
     MapMark? UserMark { get; }
 
+    /// <summary>Marks a place for the player, unless it lies so far out at sea that he can't get there.</summary>
     void SetUserMark(Vector2 viewportPoint);
 
     void RemoveUserMark();
+
+    /// <summary>Sets whether the way to the player's own mark is shown. Else the mark only stands on the map screen, until it is set anew.</summary>
+    void ShowWayToUserMark(bool isShown);
 
     /// <summary>Finds the clickable mark under a point.</summary>
     bool GetPressedMark(Vector2 viewportPoint, out MapMarkContainer pressed);

@@ -23,7 +23,7 @@ public sealed class MapCamera
     /// Ranges that the menu's column covers at the left, and those at the other edges in which a marker would be cut off: above, where a flag rises over its
     /// place, as at the bar of keys below.
     /// </summary>
-    private const float CoveredAtLeft = 0.95f, RightEdge = 0.2f, AboveAndBelow = 0.3f;
+    private const float CoveredAtLeft = 0.9f, RightEdge = 0.2f, AboveAndBelow = 0.3f;
 
     /// <summary>Ranges at the right that the banner about a mark covers, and the flag beside its place.</summary>
     private const float CoveredByBanner = 1.25f;
@@ -127,13 +127,15 @@ public sealed class MapCamera
         float range = MapRange;
         foreach (var place in places) range = Math.Max(range, RangeFor(Vector2.Transform(place - centre, turn)));
         range = Math.Min(range, HalfSide);
-        // Where even the widest view would cut a flag off, it moves as far as that needs.
+        // Where even the widest view would cut a flag off, or leave it behind the column, it moves as far as that needs.
         foreach (var place in places)
         {
-            float way = Vector2.Transform(place - centre, turn).Y, beyond = MathF.Abs(way) - (1 - FlagHeight) * range;
-            if (beyond > 0) centre += FromView(new(0, MathF.CopySign(beyond, way)));
+            var way = Vector2.Transform(place - centre, turn);
+            centre += FromView(new(Beyond(way.X, FreeAside(way.X) * range), Beyond(way.Y, (1 - FlagHeight) * range)));
         }
         wanted = (centre, range, point);
+
+        static float Beyond(float way, float free) => MathF.CopySign(MathF.Max(MathF.Abs(way) - free, 0), way);
     }
 
     /// <summary>Glides sideways until the banner about a place no longer covers it.</summary>
@@ -212,7 +214,10 @@ public sealed class MapCamera
 
     /// <summary>The narrowest range in which a point is in view, by its offset from the middle.</summary>
     private float RangeFor(Vector2 way)
-        => Math.Max(MathF.Abs(way.Y) / (1 - AboveAndBelow), MathF.Abs(way.X) / Math.Max(Aspect - (way.X < 0 ? CoveredAtLeft : RightEdge), RightEdge));
+        => Math.Max(MathF.Abs(way.Y) / (1 - AboveAndBelow), MathF.Abs(way.X) / FreeAside(way.X));
+
+    /// <summary>Ranges from the middle to the left or the right within which a marker is in full view.</summary>
+    private float FreeAside(float way) => Math.Max(Aspect - (way < 0 ? CoveredAtLeft : RightEdge), RightEdge);
 
     private void FrameConfines()
     {

@@ -131,7 +131,7 @@ public sealed class MapChart
         float k = MapIconSizeByZoom[Camera.ZoomShare], range = Camera.MapRange;
         foreach (var mark in Marks)
         {
-            mark.IsActive = !HiddenTypes.Contains(mark.Type);
+            mark.IsActive = !HiddenTypes.Contains(mark.Type) && (canvas.CanZoom || !mark.IsSetAside);
             if (!mark.IsActive) continue;
 
             var pack = mark.SpritePack;

@@ -126,15 +126,28 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     public void SetUserMark(Vector2 viewportPoint)
     {
-        var point = GroundAt(Vector2.Clamp(Chart.Camera.FromViewport(viewportPoint), new(-Chart.Camera.HalfSide), new(Chart.Camera.HalfSide)));
-        SetMapIcon(userMarkID, MapIconType.UserMark, point, Quaternion.Identity);
-        gpsManager?.SetNewDestination(point, GpsLineType.PlayerMark);
-        eventController.RaiseEvent<UserMarkAssignedEvent>(new(point, userMarkID, TurnOfUserMark: false));
+        var place = Chart.Camera.FromViewport(viewportPoint);
+        if (Chart.Picture?.Shore != null && place.Length() > Chart.Camera.HalfSide) return;
+        SetMapIcon(userMarkID, MapIconType.UserMark, GroundAt(Vector2.Clamp(place, new(-Chart.Camera.HalfSide), new(Chart.Camera.HalfSide))), Quaternion.Identity);
+        ShowWayTo(UserMark!);
     }
 
     public void RemoveUserMark()
     {
         if (Chart.Remove(userMarkID)) gpsManager?.DeleteDestination(GpsLineType.PlayerMark);
+        eventController.RaiseEvent<UserMarkAssignedEvent>(new(Vector3.Zero, userMarkID, TurnOfUserMark: true));
+    }
+
+    public void ShowWayToUserMark(bool isShown)
+    {
+        if (UserMark is not { } mark || mark.IsSetAside == !isShown) return;
+        if (isShown)
+        {
+            ShowWayTo(mark);
+            return;
+        }
+        mark.IsSetAside = true;
+        gpsManager?.DeleteDestination(GpsLineType.PlayerMark);
         eventController.RaiseEvent<UserMarkAssignedEvent>(new(Vector3.Zero, userMarkID, TurnOfUserMark: true));
     }
 
@@ -244,6 +257,13 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     {
         foreach (var mark in Chart.Marks)
             if (mark.TitleKey is { } key) mark.Name = localizationManager.Translate(key);
+    }
+
+    private void ShowWayTo(MapMark mark)
+    {
+        mark.IsSetAside = false;
+        gpsManager?.SetNewDestination(mark.Position, GpsLineType.PlayerMark);
+        eventController.RaiseEvent<UserMarkAssignedEvent>(new(mark.Position, userMarkID, TurnOfUserMark: false));
     }
 
     private void SetArea(MapArea area)

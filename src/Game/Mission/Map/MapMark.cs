@@ -29,7 +29,10 @@ public sealed class MapMark
 
     public double LastUpdateTime { get; set; }
 
-    /// <summary>False while its type is hidden.</summary>
+    /// <summary>Whether it only stands on the map screen, and nothing leads there.</summary>
+    public bool IsSetAside { get; set; }
+
+    /// <summary>False while its type is hidden, or where the canvas leaves it out.</summary>
     public bool IsActive { get; set; }
 
     public SpriteState CurrentState { get; set; }

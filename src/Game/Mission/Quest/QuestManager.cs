@@ -212,6 +212,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         globalQuestManager.SetQuest(quest.QuestId);
         KeepWay(quest);
+        mapManager.ShowWayToUserMark(false);
         mapPoints.SetStartPointsState(false);
         isSceneKept = false;
         Helpers.ResetHelpers();
@@ -293,6 +294,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
         if (isCompleted) NameNextOfStory();
+        mapManager.ShowWayToUserMark(true);
         if (isWayKept) MarkWay();
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
         if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted, cause);

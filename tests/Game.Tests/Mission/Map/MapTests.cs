@@ -102,6 +102,18 @@ public class MapTests
         Assert.Null(yard.Find<MapManager>().UserMark);
     }
 
+    [Theory]
+    [InlineData(0, 1100, true)]
+    [InlineData(1000, 1000, false)]
+    public void No_mark_is_set_so_far_out_at_sea_that_nobody_gets_there(float x, float z, bool isSet)
+    {
+        using var yard = new Yard();
+        var map = yard.Find<MapManager>();
+        map.Chart.Picture = new() { Paint = (_, _, _, _) => null!, HalfSide = 1200, Shore = new(900, 900), BackgroundOf = _ => default, HeightAt = _ => 0 };
+        using (yard.World.Enter()) map.SetUserMark(map.Chart.Camera.ToViewport(new(x, z)));
+        Assert.Equal(isSet, map.UserMark != null);
+    }
+
     [Fact]
     public void A_mark_is_set_by_a_click_removed_by_a_second_and_reached_at_forty_metres_whatever_its_height()
     {
@@ -320,10 +332,13 @@ public class MapTests
         Assert.Equal(end, camera.Centre.X, 0.5f);
     }
 
-    [Fact]
-    public void A_flag_that_is_too_far_for_the_widest_view_is_whole_all_the_same()
+    [Theory]
+    [InlineData(-238, -540, 26, 660)]
+    [InlineData(800, 0, -960, 50)]
+    [InlineData(-900, 0, 960, 50)]
+    public void A_flag_that_is_too_far_for_the_widest_view_is_whole_all_the_same(float x, float z, float flagX, float flagZ)
     {
-        var (hero, flag) = (new Vector2(-238, -540), new Vector2(26, 660));
+        var (hero, flag) = (new Vector2(x, z), new Vector2(flagX, flagZ));
         var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
         camera.Reset(600);
         camera.Follow(hero, 0);
@@ -331,6 +346,8 @@ public class MapTests
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
         Assert.InRange(camera.ToViewport(flag).Y, 0.5f, 0.91f);
         Assert.InRange(camera.ToViewport(hero).Y, 0.2f, 0.5f);
+        // The menu's column covers the left.
+        Assert.All([hero, flag], place => Assert.InRange(camera.ToViewport(place).X, 0.24f, 0.95f));
     }
 
     [Theory]

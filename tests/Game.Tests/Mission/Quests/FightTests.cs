@@ -143,6 +143,24 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Two_strollers_come_for_whoever_only_stands_there_and_all_of_them_once_he_kicks_the_air()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give Kick");
+        yard.Do("to 0 0 0 0");
+        yard.Begin("{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/KickOff/Gull', 'at': [0, 0, 22], "
+            + "'behaviourType': 'WanderAroundForQuestNpc', 'count': 4, 'spread': 3 }] }, { 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 22] }");
+        yard.Run(4);
+        Assert.Equal(2, Near());
+        yard.Tap("F");
+        yard.Run(3);
+        Assert.Equal(4, Near());
+
+        int Near() => yard.Quests.Helpers.NpcHelper.People.Count(gull
+            => Vector3.Distance(yard.Quests.Helpers.NpcHelper.GetTargetNpcTransform(gull.Id)!.Position, yard.Place) < 15);
+    }
+
+    [Fact]
     public void Whoever_comes_out_of_the_next_streets_can_walk_to_the_hero()
     {
         using var yard = Yard.WithQuests();

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Hud.Look;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -28,6 +29,8 @@ using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Gps;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Global;
 using Halyard.Game.Tests.Mission.Hero;
@@ -360,6 +363,33 @@ public sealed class QuestStartTests
         }
 
         static Vector3? Mark(Yard yard) => yard.Find<IMapManager>().UserMark?.Position;
+    }
+
+    [Fact]
+    public void The_players_own_mark_leads_nowhere_during_a_quest_unless_he_sets_it_then()
+    {
+        using var yard = Yard.WithQuests();
+        var map = yard.Find<IMapManager>();
+        Mark(300);
+        Assert.Equal((true, true), WhatLeads());
+        yard.Begin(QuestYard.Wait);
+        Assert.Equal((false, false), WhatLeads());
+        Assert.NotNull(map.UserMark);
+        yard.Cheat("quest fail");
+        Assert.Equal((true, true), WhatLeads());
+
+        yard.Begin(QuestYard.Wait);
+        Mark(400);
+        Assert.Equal((true, true), WhatLeads());
+
+        void Mark(float z) => yard.In(() => map.SetUserMark(map.Chart.Camera.ToViewport(new(0, z))));
+
+        (bool Sign, bool Route) WhatLeads()
+        {
+            yard.Run(0.1);
+            return (yard.Find<TargetMarkManager>().Marks.Any(mark => mark.MarkName == TargetMarkType.PlayerMapMark),
+                yard.Find<GpsManager>().Lines.Any(line => line is { Type: GpsLineType.PlayerMark, TargetPos: not null }));
+        }
     }
 
     [Fact]

@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 
@@ -42,6 +43,13 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     /// <summary>Radius in metres round the stage of a film in which a bystander, who stands still like all the world, would spoil the picture.</summary>
     private const float StageRadius = 10;
 
+    /// <summary>Metres within which strollers see the hero kick, whatever he meets, and take offence.</summary>
+    private const float KickSight = 30;
+
+    /// <summary>Seconds after which the nearest strollers come for the hero without a reason, and how many of them do.</summary>
+    private const double StrollSeconds = 1;
+    private const int Boldest = 2;
+
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -51,10 +59,14 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private readonly List<QuestNpcStatus> people = [];
     private readonly List<int> onStage = [], beaten = [];
     private readonly HiddenBody bystanders = new();
+
+    /// <summary>Time at which the last enemy came who strolls about, and whether the boldest have gone for the hero since.</summary>
+    private (double Since, bool IsBroken) stroll;
 
     /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
@@ -114,12 +126,9 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     public void Provoke()
     {
         foreach (var somebody in people)
-            if (somebody is
-                {
-                    QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false,
-                    BehaviourType: NPCBehaviourType.Frozen or NPCBehaviourType.QuestActor1 or NPCBehaviourType.WanderAroundForQuestNpc,
-                })
-                npcManager.SetBehaviour(somebody.Id, somebody.BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer);
+            if (IsStroller(somebody) || somebody is
+                { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false, BehaviourType: NPCBehaviourType.Frozen or NPCBehaviourType.QuestActor1 })
+                SendAfterHero(somebody);
     }
 
     /// <summary>Lets enemies fight without their guns, as the hero has to get at them with his feet.</summary>
@@ -156,6 +165,18 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         RemoveAllNpcsFromQuest(QuestNpcRelation.Friend);
     }
 
+    public override void UpdateProcess()
+    {
+        if (FindNearestStroller() is not var (_, distance)) return;
+        if (fightTurns.KickedAt > stroll.Since && distance < KickSight) Provoke();
+        else if (!stroll.IsBroken && World.Clock.Now > stroll.Since + StrollSeconds)
+        {
+            stroll.IsBroken = true;
+            for (int i = 0; i < Boldest; i++)
+                if (FindNearestStroller() is var (stroller, _)) SendAfterHero(stroller);
+        }
+    }
+
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
         if (Find(ownerID) is not { } somebody) return;
@@ -187,6 +208,23 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         pedestrianManager.KeepsOut = false;
     }
 
+    private static bool IsStroller(QuestNpcStatus somebody)
+        => somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false, BehaviourType: NPCBehaviourType.WanderAroundForQuestNpc };
+
+    /// <summary>The nearest stroller who minds his own business, and the metres between him and the hero.</summary>
+    private (QuestNpcStatus Stroller, float Distance)? FindNearestStroller()
+    {
+        (QuestNpcStatus, float Distance)? nearest = null;
+        foreach (var somebody in people)
+            if (IsStroller(somebody) && GetTargetNpcTransform(somebody.Id) is { } body && npcManager.GetBestTargetTransformForNPC(somebody.Id) == null
+                && Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) is var distance && !(distance >= nearest?.Distance))
+                nearest = (somebody, distance);
+        return nearest;
+    }
+
+    private void SendAfterHero(QuestNpcStatus somebody)
+        => npcManager.SetBehaviour(somebody.Id, somebody.BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer);
+
     /// <summary>Brings the friends of a stroller whom the hero has struck: nobody strolls on while his own are beaten.</summary>
     private void StandBy(QuestNpcStatus victim, int attacker)
     {
@@ -202,6 +240,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         var somebody = new QuestNpcStatus(id, name, behaviour, relation, failQuestIfDestroy);
         people.Add(somebody);
+        if (IsStroller(somebody)) stroll = (World.Clock.Now, IsBroken: false);
         npcManager.SetNPCRemovableInactiveSector(id, false);
         if (!somebody.IsBystander) npcManager.SetMapIconForNPC(id, somebody.IsTeammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
         return id;

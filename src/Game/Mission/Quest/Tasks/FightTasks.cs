@@ -370,7 +370,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
         questDataAdapter.ToggleKillsCounter(false);
     }
 
-    /// <summary>Whether one of them stands near the hero and only looks on. Whoever plays football beside him has no time for that.</summary>
+    /// <summary>Whether one of them stands near the hero and only looks on.</summary>
     private bool IsAnyWatching()
     {
         foreach (var somebody in Helpers.NpcHelper.People)
