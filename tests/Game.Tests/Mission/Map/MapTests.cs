@@ -226,6 +226,15 @@ public class MapTests
     }
 
     [Fact]
+    public void The_first_view_of_the_map_is_only_as_wide_as_the_next_flag_of_the_story_needs()
+    {
+        using var yard = OpenTown(quest: new(-700, 0, 0)).Yard;
+        yard.Run(1);
+        Assert.InRange(Camera(yard).MapRange, 700, 900);
+        Assert.InRange(Camera(yard).ToViewport(new(-700, 0)).X, 0.24f, 0.3f);
+    }
+
+    [Fact]
     public void The_flag_of_the_story_stays_large_and_opens_its_card_beside_another_one_and_the_players_own_mark()
     {
         using var yard = OpenTown().Yard;
@@ -552,7 +561,7 @@ public class MapTests
         return yard;
     }
 
-    private static (Yard Yard, Town Town) OpenTown()
+    private static (Yard Yard, Town Town) OpenTown(Vector3? quest = null)
     {
         var yard = new Yard();
         var (map, controller, town) = (yard.Find<IMapManager>(), yard.Find<MapUIController>(), new Town(yard.World.Calendar));
@@ -570,7 +579,7 @@ public class MapTests
         controller.SetQuestManager(quests);
         controller.SetPropertyManager(town);
         controller.SetMetroManager(town);
-        map.SetMapIcon(QuestMark, MapIconType.RaceCar, new(0, 0, 300), Quaternion.Identity, MapIconTemplateType.StarableQuest);
+        map.SetMapIcon(QuestMark, MapIconType.RaceCar, quest ?? new(0, 0, 300), Quaternion.Identity, MapIconTemplateType.StarableQuest);
         map.SetMapIcon(HouseMark, MapIconType.NotBoughtProperty, new(200, 0, 0), Quaternion.Identity);
         map.SetMapIcon(NearStation, MapIconType.MetroStation, new(-100, 0, 0), Quaternion.Identity);
         map.SetMapIcon(FarStation, MapIconType.MetroStation, new(0, 0, -400), Quaternion.Identity);

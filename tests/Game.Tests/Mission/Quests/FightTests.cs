@@ -153,7 +153,7 @@ public sealed class FightTests
         yard.Run(4);
         Assert.Equal(2, Near());
         yard.Tap("F");
-        yard.Run(3);
+        yard.Run(5);
         Assert.Equal(4, Near());
 
         int Near() => yard.Quests.Helpers.NpcHelper.People.Count(gull

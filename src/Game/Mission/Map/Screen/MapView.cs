@@ -176,9 +176,13 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     protected override void OnFrame()
     {
         if (!HasFocus) return;
-        // Only now the size of the map is known.
-        if (isJustOpened) controller.ShowNextStep();
-        isJustOpened = false;
+        // In its very first frame the map has no size yet.
+        if (isJustOpened && sheet.Object.Get<Rectangle>().Height > 0)
+        {
+            mapManager.Chart.Camera.Aspect = sheet.Aspect;
+            controller.ShowNextStep();
+            isJustOpened = false;
+        }
         if (World.Interface.WasPressed(InterfaceKey.Extra)) DoExtra();
         if (pad.IsFocused && World.Interface.WasPressed(InterfaceKey.Erase)) ShowHero();
         propertyPanel.ProcessUpdate(Clock.UnscaledDelta);
