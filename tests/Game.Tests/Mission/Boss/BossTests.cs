@@ -31,7 +31,9 @@ public sealed class BossTests : IDisposable
     private readonly Ring ring = new();
     private readonly BossManager bosses;
 
-    public BossTests() => bosses = ring.Yard.Find<BossManager>();
+    private readonly ITestOutputHelper output;
+
+    public BossTests(ITestOutputHelper output) => (this.output, bosses) = (output, ring.Yard.Find<BossManager>());
 
     public void Dispose() => ring.Dispose();
 
@@ -853,10 +855,40 @@ public sealed class BossTests : IDisposable
 
     private static int Marks(BossContainer boss) => boss.Presenter.Object.Scene.Roots.Count(root => root.Find<RangeGroundHitObject>() != null);
 
-    private BossContainer Spawn(string key, float distance)
+    /// <summary>A house stands south of the hero, and the boss so many degrees from north.</summary>
+    [Theory, InlineData(0, 1.5f), InlineData(0, 4), InlineData(50, 1), InlineData(-50, 2.5f), InlineData(90, 1), InlineData(-90, 1)]
+    public void Whom_he_throws_against_a_wall_keeps_him_in_the_picture(float bearing, float toWall)
+    {
+        const float deep = 14, moment = 0.5f;
+        ring.Cheat("freeze health on");
+        ring.Build(new(0, 5, -toWall - deep / 2), new(60, 12, deep));
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(bearing));
+        var boss = Spawn(ShiftLeader, way * 2.5f);
+        ring.Yard.Act(FormattableString.Invariant($"aim {boss.Chest.X} {boss.Chest.Y} {boss.Chest.Z}"));
+        ring.Run(0.5);
+        ring.Cheat(FormattableString.Invariant($"hero push {way.X * -8} 4 {way.Z * -8}"));
+        ring.Until(IsDown, 1);
+        ring.Run(moment);
+        int frames = 0, unseen = 0;
+        void Look()
+        {
+            frames++;
+            if (!ring.Yard.Eye.IsInView(boss.Chest)) unseen++;
+        }
+        ring.Until(() => !IsDown(), 10, Look);
+        ring.Run(1, Look);
+
+        bool IsDown() => ring.Yard.Actor == nameof(RagdollPlayerActor);
+        output.WriteLine($"unseen in {unseen} of {frames} frames");
+        Assert.InRange(unseen, 0, frames * 0.1);
+    }
+
+    private BossContainer Spawn(string key, float distance) => Spawn(key, Vector3.UnitZ * distance);
+
+    private BossContainer Spawn(string key, Vector3 place)
     {
         BossContainer? boss = null;
-        ring.Do(() => boss = bosses.Find(bosses.SpawnBoss(new(key), Ring.At(0, 0.05f, distance), Rotations.Yaw(180))));
+        ring.Do(() => boss = bosses.Find(bosses.SpawnBoss(new(key), Ring.At(place.X, 0.05f, place.Z), Rotations.Look(-place))));
         return boss!;
     }
 

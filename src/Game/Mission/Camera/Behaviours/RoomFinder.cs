@@ -19,8 +19,13 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
     /// <summary>How much worse a view is without any room, with crates before him, from the other side, and from right above.</summary>
     private const float CostOfWall = 1.5f, CostOfCrates = 0.5f, CostOfSide = 0.8f, CostOfHeight = 0.6f;
 
-    /// <summary>How much worse a view is that has his enemy behind it, and the degrees beside the view within which he is in the picture.</summary>
-    private const float CostOfEnemy = 1.6f, InPicture = 35;
+    /// <summary>
+    /// How much worse a view is that leaves his enemy out, which no wall and no crates outweigh, and for each half turn that he is farther from the picture.
+    /// </summary>
+    private const float CostOfLoss = 2.5f, CostOfEnemy = 1.6f;
+
+    /// <summary>Degrees to the side and up or down within which the enemy's chest is in the picture, those beyond them to where he is lost, and its height.</summary>
+    private const float InPicture = 28, InHeight = 20, Edge = 10, Chest = 1.2f;
 
     /// <summary>How much better another view must be than the one that was chosen.</summary>
     private const float Loyalty = 0.12f;
@@ -33,8 +38,8 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
     /// <summary>Degrees down and to one side, from the view that the player has chosen.</summary>
     private static readonly Vector2[] Turns =
     [
-        default, new(0, 35), new(0, -35), new(0, 70), new(0, -70), new(0, 105), new(0, -105),
-        new(40, 0), new(40, 35), new(40, -35), new(40, 70), new(40, -70), new(40, 105), new(40, -105),
+        default, new(0, 35), new(0, -35), new(0, 70), new(0, -70), new(0, 105), new(0, -105), new(0, 140), new(0, -140), new(0, 175),
+        new(40, 0), new(40, 35), new(40, -35), new(40, 70), new(40, -70), new(40, 105), new(40, -105), new(40, 140), new(40, -140), new(40, 175),
     ];
 
     private Vector2 chosen, turn, speed;
@@ -78,10 +83,19 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
             dummy.SetPosture(camera, rotation);
             dummy.PostureIsClear(target, middle, out float hidden);
             bool hasCrates = world.Physics.IsBlocked(target.ShownPosition, camera, world.Layers.Mask(MissionLayers.Furniture));
-            float missed = enemy is { } foe ? MathF.Max(0, Vectors.Angle((foe - camera).Flat(), Vector3.Transform(Vector3.UnitZ, rotation).Flat()) - InPicture) : 0;
+            float missed = enemy is { } foe ? MissOf(Vector3.Transform(foe + Vector3.UnitY * Chest - camera, Quaternion.Conjugate(rotation))) : 0;
             return hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0) + MathF.Abs(by.Y) / 180 * CostOfSide + by.X / 90 * CostOfHeight
-                + missed / 180 * CostOfEnemy;
+                + MathF.Min(missed / Edge, 1) * CostOfLoss + missed / 180 * CostOfEnemy;
         }
+    }
+
+    /// <summary>Degrees by which something is out of the picture.</summary>
+    /// <param name="place">As the camera sees it.</param>
+    private static float MissOf(Vector3 place)
+    {
+        float aside = float.RadiansToDegrees(MathF.Atan2(MathF.Abs(place.X), place.Z));
+        float above = float.RadiansToDegrees(MathF.Atan2(MathF.Abs(place.Y), new Vector2(place.X, place.Z).Length()));
+        return MathF.Max(0, MathF.Max(aside - InPicture, above - InHeight));
     }
 
     /// <summary>The player's view, turned by as much as there was time for.</summary>
