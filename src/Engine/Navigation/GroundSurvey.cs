@@ -10,7 +10,8 @@ namespace Halyard.Engine.Navigation;
 /// <param name="world">Whose colliders are probed.</param>
 /// <param name="solids">What carries and what stops a walker.</param>
 /// <param name="isForbidden">Ground that nobody shall step on, such as that under water.</param>
-public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bool> isForbidden)
+/// <param name="radius">Of a walker's trunk, in metres.</param>
+public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bool> isForbidden, float radius = GroundSurvey.PersonRadius)
 {
     /// <summary>Cell size in metres, small enough that a row of cells passes through any door of one metre.</summary>
     public const float CellSize = 0.4f;
@@ -18,7 +19,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     /// <summary>Cost of a cell that has to be probed; a known one costs 1.</summary>
     internal const int ProbeCost = 120;
 
-    private const float Radius = 0.29f, Height = 1.75f, LeastNormal = 0.68f;
+    private const float PersonRadius = 0.29f, Height = 1.75f, LeastNormal = 0.68f;
 
     /// <summary>Largest height difference between neighbouring cells in metres: two steps of the steepest stairs.</summary>
     private const float HighestRise = 0.42f;
@@ -109,7 +110,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
         Work += ProbeCost;
         var ground = world.Physics.Ray(near + Vector3.UnitY * reach, -Vector3.UnitY, 2 * reach, solids);
         if (!ground.Found || ground.Normal.Y < LeastNormal || isForbidden(ground.Point)) return float.NaN;
-        var trunk = Probe.Capsule(ground.Point + Vector3.UnitY * (HighestRise + Radius), ground.Point + Vector3.UnitY * (Height - Radius), Radius);
+        var trunk = Probe.Capsule(ground.Point + Vector3.UnitY * (HighestRise + radius), ground.Point + Vector3.UnitY * (Height - radius), radius);
         return world.Physics.Touches(trunk, solids) ? float.NaN : ground.Point.Y;
     }
 }

@@ -333,7 +333,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         foreach (var boss in containers)
         {
             if (!boss.Status.Fights) continue;
-            if (boss.IsOpen) commonGameView.ActivateTip(TipType.OpenBoss);
+            // Whoever lies on the ground can do nothing with it.
+            if (boss.IsOpen && !playerManager.isPlayerRagDoll()) commonGameView.ActivateTip(TipType.OpenBoss);
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
             if (boss.IsOpen || !boss.Info.ShowHealthBarOnBoss)
                 targetMarkManager.SetTarget(boss.IsOpen ? TargetMarkType.OpenEnemyTarget : TargetMarkType.EnemyTarget, boss.Id, PlaceOfMark(boss));

@@ -15,6 +15,9 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
     private const float RequestLifetime = 1;
     private const int ProbingAgents = 4;
 
+    /// <summary>Radius in metres of the narrowest gap that a giant tries.</summary>
+    private const float GiantRadius = 0.55f;
+
     /// <summary>Metres of water through which people will wade.</summary>
     private const float WadingDepth = 0.5f;
 
@@ -27,14 +30,14 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
 
     public void PostResolved()
     {
-        var survey = new GroundSurvey(World, MissionLayers.Ground(World.Layers),
-            ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth));
+        var solids = MissionLayers.Ground(World.Layers);
+        Func<Vector3, bool> isDeep = ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth);
         finders =
         [
             new LanePathfinder(Clock, roadManager, RequestLifetime),
-            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime) { Stairs = new(waysUp) },
-            // Where their own mesh ends, giants squeeze through as people do.
-            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.Giants], survey, agents: 1, RequestLifetime),
+            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.People], new(World, solids, isDeep), ProbingAgents, RequestLifetime) { Stairs = new(waysUp) },
+            // Where their own mesh ends, giants squeeze through, but not into gaps that only people fit.
+            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.Giants], new(World, solids, isDeep, GiantRadius), agents: 1, RequestLifetime),
         ];
     }
 

@@ -855,6 +855,37 @@ public sealed class BossTests : IDisposable
 
     private static int Marks(BossContainer boss) => boss.Presenter.Object.Scene.Roots.Count(root => root.Find<RangeGroundHitObject>() != null);
 
+    [Fact]
+    public void What_his_open_guard_means_is_told_to_a_hero_on_his_feet()
+    {
+        ring.Cheat("freeze health on");
+        ring.Run(12);
+        var boss = Spawn(ShiftLeader, 12);
+        ring.Until(() => boss.BehaviourController.CurrentStateName == "End the charge", 45);
+        ring.PutHero(0, -12);
+        ring.Until(() => boss.IsOpen, 5);
+        ring.Cheat("hero push 0 5 0");
+        ring.Until(IsDown, 1);
+        // What was shown as he fell leaves at once.
+        ring.Run(0.3);
+        ring.Until(() => !IsDown() || !boss.IsOpen, 6, () => Assert.False(IsTold() && IsDown()));
+        ring.Until(() => IsTold() && !IsDown(), 60);
+
+        bool IsTold() => ring.Yard.Find<HudTips>().Shown?.GetTipName() == TipType.OpenBoss;
+    }
+
+    /// <summary>Between a wall and something that stands before it there is a gap for people, and the hero is beyond it at the wall.</summary>
+    [Fact]
+    public void He_goes_round_what_leaves_only_a_gap_for_people()
+    {
+        ring.Cheat("freeze health on");
+        ring.Build(new(0, 3, -1.5f), new(40, 6, 2));
+        ring.Build(new(0, 1, 1.25f), new(1.7f, 2, 1.7f));
+        ring.PutHero(-4, -0.1f);
+        var boss = Spawn(ShiftLeader, new Vector3(3, 0, 0.2f));
+        ring.Until(() => IsDown() || Vector3.Distance(boss.Place.Position, ring.Yard.Place) < 2.6f, 9);
+    }
+
     /// <summary>A house stands south of the hero, and the boss so many degrees from north.</summary>
     [Theory, InlineData(0, 1.5f), InlineData(0, 4), InlineData(50, 1), InlineData(-50, 2.5f), InlineData(90, 1), InlineData(-90, 1)]
     public void Whom_he_throws_against_a_wall_keeps_him_in_the_picture(float bearing, float toWall)
@@ -877,11 +908,11 @@ public sealed class BossTests : IDisposable
         }
         ring.Until(() => !IsDown(), 10, Look);
         ring.Run(1, Look);
-
-        bool IsDown() => ring.Yard.Actor == nameof(RagdollPlayerActor);
         output.WriteLine($"unseen in {unseen} of {frames} frames");
         Assert.InRange(unseen, 0, frames * 0.1);
     }
+
+    private bool IsDown() => ring.Yard.Actor == nameof(RagdollPlayerActor);
 
     private BossContainer Spawn(string key, float distance) => Spawn(key, Vector3.UnitZ * distance);
 

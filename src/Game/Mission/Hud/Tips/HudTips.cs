@@ -59,8 +59,8 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private static readonly string[] OnFight =
         [TipType.Striker, TipType.Fists, TipType.Guard, TipType.GuardKick, TipType.Cover, TipType.Strike, TipType.Draw, TipType.Shoot];
 
-    /// <summary>Tips on what lasts for a second or two. They take the place of another one on the fight at once, which can come again.</summary>
-    private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick];
+    /// <summary>Tips on what lasts for a few seconds. They take the place of another one on the fight at once, which can come again.</summary>
+    private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick, TipType.OpenBoss];
 
     /// <summary>Tips that say what an offer is for, and stand beside it.</summary>
     private static readonly string[] OnOffers = [TipType.FirstLevelUP, TipType.ZeroAmmo];
