@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
