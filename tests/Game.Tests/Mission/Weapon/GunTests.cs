@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Controls;
+using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Tests.Mission.Weapon;
@@ -73,6 +74,27 @@ public sealed class GunTests
         }
         Assert.Equal(5, hero.Shots.Count);
         Assert.InRange(hero.Shots[0] - click, 1.49, 1.6);
+    }
+
+    [Theory]
+    [InlineData("Fence", 1)]
+    [InlineData("SeaRail", 1)]
+    [InlineData("Hedge", 0)]
+    public void Bullets_fly_between_rails_to_whoever_stands_behind_them_both_ways_and_a_hedge_stops_them(string thing, int hits)
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Pistol9mm");
+        hero.Cheat($"spawn Prop/{thing} 5");
+        hero.Cheat($"spawn Prop/{thing} 7");
+        var dummy = hero.Put(0, 10);
+        var knee = dummy.Centre with { Y = 0.7f };
+        hero.AimAt(knee);
+        hero.Fire();
+        Assert.Equal(hits, dummy.Hits.Count);
+        var world = hero.Yard.World;
+        using var _ = world.Enter();
+        var shot = ShotUtils.MakePreshot(world.Physics, null, knee, new(0, 0, -20), MissionLayers.EnemyShootable(world.Layers), useRaycastOffset: false);
+        Assert.Equal(hits > 0, shot.RayHit.Collider?.Object.Layer == world.Layers[MissionLayers.Player]);
     }
 
     [Theory]

@@ -9,6 +9,7 @@ using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
@@ -509,18 +510,18 @@ public sealed class FiringPlaces : Component, IAttackers
         var chest = place + Vector3.UnitY * Ducked;
         return Stops(chest + aside) && Stops(chest - aside);
 
-        bool Stops(Vector3 from) => World.Physics.IsBlocked(from, from + way * (2 * BehindCover + HalfWidth), Solids);
+        bool Stops(Vector3 from) => ShotUtils.IsStopped(World.Physics, from, from + way * (2 * BehindCover + HalfWidth), Solids);
     }
 
     /// <summary>Whether his target stands behind something, and not only he himself.</summary>
     private bool HasHidden(Gunman own)
     {
         var way = own.Place + Vector3.UnitY * Gun - own.AimPoint;
-        return World.Physics.Ray(own.AimPoint, way, MathF.Min(way.Length(), HidesWithin), Solids).Found;
+        return ShotUtils.IsStopped(World.Physics, own.AimPoint, own.AimPoint + way.Unit() * MathF.Min(way.Length(), HidesWithin), Solids);
     }
 
     /// <summary>Whether a gun that is held up at a place has a free line to a point. It has none to somebody who ducks behind something.</summary>
-    private bool CanFire(Vector3 place, Vector3 aimPoint) => !World.Physics.IsBlocked(place + Vector3.UnitY * Gun, aimPoint, Solids);
+    private bool CanFire(Vector3 place, Vector3 aimPoint) => !ShotUtils.IsStopped(World.Physics, place + Vector3.UnitY * Gun, aimPoint, Solids);
 
     private bool IsBlocked(Vector3 from, Vector3 to, float height)
         => World.Physics.IsBlocked(from + Vector3.UnitY * height, to + Vector3.UnitY * height, Solids);

@@ -31,6 +31,9 @@ public class PDOInfo : ContentInfo
     /// <summary>Heights between which it is open, as between the table and the roof of a stall: one sees and shoots through there.</summary>
     public RangedFloat Window { get; init; }
 
+    /// <summary>Whether it is made of rails or bars, between which one hits whoever stands behind it.</summary>
+    public bool HasGaps { get; init; }
+
     public Substance Substance { get; init; }
     [MinMaxRange(1, 10_000)] public int BodyMass { get; init; } = 100;
 

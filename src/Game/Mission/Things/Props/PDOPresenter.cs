@@ -7,6 +7,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.Things.Props;
@@ -15,7 +16,7 @@ namespace Halyard.Game.Mission.Things.Props;
 /// The scene object of a prop in an active sector. At rest it is only a collider, since the location draws the prop as an instance; its rigid body
 /// and its own model are enabled when it comes loose.
 /// </summary>
-public sealed class PDOPresenter : Component, IWithID
+public sealed class PDOPresenter : Component, IWithID, ISolid
 {
     private const float Drag = 0.2f, AngularDrag = 0.1f, MostSeparationSpeed = 2;
 
@@ -40,6 +41,7 @@ public sealed class PDOPresenter : Component, IWithID
 
     public PseudoDynamicObject Prop { get; private set; } = null!;
     public int ID => Prop.ID;
+    public bool HasGaps => Prop.Info.HasGaps;
     public Body Body { get; private set; } = null!;
     public BoxCollider Collider { get; private set; } = null!;
     public ModelRenderer Renderer { get; private set; } = null!;

@@ -361,7 +361,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         var (origin, direction) = cameraManager.GetShootRay();
         origin = GetModifier().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
         origin += direction * MathF.Max(0, Vector3.Dot(muzzle.Position - origin, direction));
-        var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, LeaveOutPost(origin, direction));
+        var hit = ShotUtils.Ray(World.Physics, origin, direction, ShotUtils.MaxRayLength, LeaveOutPost(origin, direction));
         return hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength;
     }
 
