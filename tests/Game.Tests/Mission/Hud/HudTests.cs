@@ -104,6 +104,24 @@ public class HudTests
     }
 
     [Fact]
+    public void What_he_has_seen_begin_is_no_news_after_a_long_time_in_the_menu()
+    {
+        using var yard = new Yard();
+        yard.Find<ICommonGameUIController>().CreateInGameMessage("-500", MessageType.NegativeMoney);
+        yard.Run(0.2);
+        Assert.Single(Told());
+        yard.Hold("Escape", 0.1);
+        Assert.False(yard.Find<ICommonGameView>().GetViewObject()!.IsActiveInTree);
+        yard.Run(7.5);
+        yard.Hold("Escape", 0.1);
+        yard.Run(0.4);
+        Assert.True(yard.Find<ICommonGameView>().GetViewObject()!.IsActiveInTree);
+        Assert.Empty(Told());
+
+        IEnumerable<InGameMessage> Told() => Parts<MessageStream>(yard).SelectMany(stream => stream.Shown).Where(message => message.Text == "-500");
+    }
+
+    [Fact]
     public void An_achievement_says_what_it_is_its_name_and_level_once_the_police_have_lost_him()
     {
         using var yard = new Yard();

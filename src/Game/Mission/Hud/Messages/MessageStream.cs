@@ -53,6 +53,9 @@ public sealed class MessageStream : Visual
     /// <summary>Share of its time after which a message does not come back from a pause of so many seconds: he has read it.</summary>
     private const float ReadShare = 0.4f, LongPause = 1;
 
+    /// <summary>Seconds of a pause after which nothing comes back that he has seen at all: by then he does something else, such as a quest.</summary>
+    private const double Outdated = 7;
+
     /// <summary>Rise over time, in heights of a line. The message is out of the way when the next one comes.</summary>
     private static readonly Curve YOffsetByTime = Curve.Lines((0, 0), (0.1f, 0.25f), (0.68f, 0.4f), (0.8f, 1), (1, 1.6f));
 
@@ -147,7 +150,8 @@ public sealed class MessageStream : Visual
     {
         if (Clock.Delta == 0) return;
 
-        if (Clock.UnscaledNow - lastMoved > LongPause) inGameMessages.RemoveAll(static message => message.CurrentLifeTime > message.LifeTime * ReadShare);
+        double away = Clock.UnscaledNow - lastMoved;
+        if (away > LongPause) inGameMessages.RemoveAll(message => message.CurrentLifeTime > (away > Outdated ? 0 : message.LifeTime * ReadShare));
         lastMoved = Clock.UnscaledNow;
         float goal = MathF.Max(0, (EndOfTip?.Invoke() ?? 0) - HighestLine);
         lowered = inGameMessages.Count == 0 ? goal : Numbers.Toward(lowered, goal, Speed * Clock.Delta);

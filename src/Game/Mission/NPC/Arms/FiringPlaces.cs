@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
@@ -59,6 +60,11 @@ public sealed class FiringPlaces : Component, IAttackers
     /// <summary>Metres from the back of a cover to whoever hides there, and half his width.</summary>
     private const float BehindCover = 0.55f, HalfWidth = 0.25f;
 
+    /// <summary>
+    /// Metres from his place within which he is there, those by which he has to get nearer to it, and the seconds for which he runs on without doing so.
+    /// </summary>
+    private const float Arrived = 0.6f, Headway = 0.3f, LongestDetour = 1.5f;
+
     /// <summary>Fastest metres a second of something that still counts as cover.</summary>
     private const float Parked = 0.3f;
 
@@ -76,6 +82,9 @@ public sealed class FiringPlaces : Component, IAttackers
     /// </summary>
     private const double PatienceInOwnWay = 2.5, LongestUseless = 1.2;
     private const float HidesWithin = 3.5f;
+
+    /// <summary>Seconds for which he looks out of his cover in vain, at something or somebody in his line, before it counts as useless.</summary>
+    private const float LongestVain = 1;
 
     /// <summary>Seconds for which somebody without a sight of his target keeps a place in the open for longer than one who fires.</summary>
     private const double Vigil = 2.5;
@@ -155,6 +164,8 @@ public sealed class FiringPlaces : Component, IAttackers
         (own.Place, own.Centre, own.AimPoint, own.AskedAt) = (runner.Position, target.Position, target.Position + enemy.ShootOffset, Clock.Now);
         own.Range = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
         (own.SeenAt, own.SightedAt) = (runner.Arms.SeenAt, runner.Arms.SightedAt);
+        if (!own.HasSpot || runner.Arms.ShootTarget == null || Vector3.Distance(own.Place.Flat(), own.Spot.Edge.Flat()) > Arrived) return;
+        own.VainSeconds = runner.Arms.IsShootTargetInVision() && !runner.Arms.HasFriendInLine() ? 0 : own.VainSeconds + Clock.Step;
     }
 
     /// <summary>Whether there is a place to which he has not gone yet, and a reason to go there.</summary>
@@ -168,7 +179,12 @@ public sealed class FiringPlaces : Component, IAttackers
     {
         if (Find(fighter) is not { HasSpot: true } own) return null;
         own.IsTaken = true;
-        return fires ? own.Spot.Edge : own.Spot.Place;
+        var goal = fires ? own.Spot.Edge : own.Spot.Place;
+        float left = Vector3.Distance(own.Place.Flat(), goal.Flat());
+        bool setsOut = goal != own.RunsTo || Clock.Now - own.RunsAt > LookAgain;
+        if (setsOut || left < Arrived || left < own.WayLeft - Headway) (own.WayLeft, own.NearedAt) = (left, Clock.Now);
+        (own.RunsTo, own.RunsAt) = (goal, Clock.Now);
+        return goal;
     }
 
     /// <summary>Lets him look for another place at once.</summary>
@@ -287,13 +303,16 @@ public sealed class FiringPlaces : Component, IAttackers
     {
         if (Clock.Now < own.CheckAt) return;
         own.CheckAt = Clock.Now + LookAgain;
-        if (own.Hides || !own.IsTaken || CanFire(own.Spot.Edge, own.AimPoint) || HasHidden(own)) own.UsefulAt = Clock.Now;
+        bool hasLine = own.VainSeconds < LongestVain && CanFire(own.Spot.Edge, own.AimPoint);
+        if (own.Hides || !own.IsTaken || hasLine || HasHidden(own)) own.UsefulAt = Clock.Now;
+        // Something on the way may stop him that no line has found.
+        bool isStuck = own.RunsAt - own.NearedAt > LongestDetour && Clock.Now - own.RunsAt < LookAgain;
         bool isLost = own.Spot.IsCovered && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre)
             || Clock.Now - own.UsefulAt > LongestUseless);
         // Whoever has come round to a hidden target makes use of it, and whoever has lost sight of it waits a while for it to come out.
         bool sees = Clock.Now - own.SeenAt < InSight;
         double longer = own.Spot.IsCovered ? 0 : !sees ? Vigil : own.Role == Role.Round ? Patience : 0;
-        if (isLost || Clock.Now > own.LeaveAt + longer) Leave(own);
+        if (isStuck || isLost || Clock.Now > own.LeaveAt + longer) Leave(own);
     }
 
     /// <summary>Whether he has the hero within range and in sight, who only stands there before police who shoot: he need not run about to hit him.</summary>
@@ -308,7 +327,9 @@ public sealed class FiringPlaces : Component, IAttackers
 
     private void Search(Gunman own)
     {
-        if (own.Look < 0) (own.Look, own.Role, own.BestCost, own.IsBlind) = (0, ChooseRole(own), float.PositiveInfinity, HasHidden(own));
+        // Whoever has looked out of his cover in vain comes out of it.
+        if (own.Look < 0)
+            (own.Look, own.Role, own.BestCost, own.IsBlind) = (0, ChooseRole(own, hasCover: own.VainSeconds < LongestVain), float.PositiveInfinity, HasHidden(own));
         int count = own.Role == Role.Cover ? 4 * CoverLooks + 2 : RowsOf(own.Role).Length * AnglesOf(own.Role).Length;
         for (int i = 0; i < PlacesPerStep && own.Look < count; i++, own.Look++)
         {
@@ -323,6 +344,7 @@ public sealed class FiringPlaces : Component, IAttackers
             float stay = World.RandomFor(nameof(FiringPlaces)).Range(ShortestStay, LongestStay) * (own.Spot.IsCovered ? CoverStayFactor : 1);
             float way = Vector3.Distance(own.Place, own.Spot.Place) / Run;
             (own.HasSpot, own.IsTaken, own.LeaveAt, own.CheckAt, own.UsefulAt) = (true, false, Clock.Now + way + stay, Clock.Now + LookAgain, Clock.Now);
+            own.VainSeconds = 0;
         }
         else if (own.Role == Role.Cover && !own.Hides) (own.Look, own.Role) = (0, ChooseRole(own, hasCover: false));
         else if (own.Role == Role.Side) (own.Look, own.Role) = (0, Role.Open);
@@ -606,6 +628,19 @@ public sealed class FiringPlaces : Component, IAttackers
 
         /// <summary>Time at which he could last fire from there, or had to wait for his target to come out.</summary>
         public double UsefulAt { get; set; }
+
+        /// <summary>Where he runs, to his place or to its edge, and the time at which he last did.</summary>
+        public Vector3 RunsTo { get; set; }
+
+        public double RunsAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>The nearest that he has come to it, in metres, and the time at which he last came nearer.</summary>
+        public float WayLeft { get; set; }
+
+        public double NearedAt { get; set; }
+
+        /// <summary>Seconds for which he has looked out from there without a line of fire.</summary>
+        public float VainSeconds { get; set; }
 
         /// <summary>Time at which his next search may begin, and the number of the place that it tests next; -1 before it.</summary>
         public double SearchAt { get; set; }
