@@ -110,6 +110,9 @@ public class VehicleContainer : IInstancedID
     /// <summary>Whether its engine burns: it will not take much more.</summary>
     public bool IsAblaze => damageEffects is { EffectType: [.., var worst] } && DamageEffect == worst;
 
+    /// <summary>Whether its engine is under water, where it neither runs nor burns.</summary>
+    public bool HasDrowned => Model.VehicleParent is { VehicleEnv: VehicleEnvironment.Water } && !Info.Kind.IsAtHomeUnderWater;
+
     /// <summary>Health that it has lost to others than the hero.</summary>
     public float Mishaps { get; set; }
 
@@ -137,11 +140,10 @@ public class VehicleContainer : IInstancedID
 
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
 
-    /// <summary>Lets the fire of its engine go on by one physics step, and answers the health that it costs right now. Under water it costs none.</summary>
+    /// <summary>Lets the fire of its engine go on by one physics step, and answers the health that it costs right now.</summary>
     public float Burn()
     {
-        bool isDrowned = Model.VehicleParent is { VehicleEnv: VehicleEnvironment.Water } && !Info.Kind.IsAtHomeUnderWater;
-        if (!IsAblaze || isDrowned || !Info.BlowsUp || Info.Invulnerable || !Status.IsAlive || (burnt += Depot.Clock.Delta) < BurnSeconds) return 0;
+        if (!IsAblaze || !Info.BlowsUp || Info.Invulnerable || !Status.IsAlive || (burnt += Depot.Clock.Delta) < BurnSeconds) return 0;
         burnt = 0;
         return Status.MaxHealth * BurntPerSecond * BurnSeconds;
     }
@@ -157,6 +159,7 @@ public class VehicleContainer : IInstancedID
     public void SetHealth(float health)
     {
         bool isRepaired = health > Status.CurrentHealth && health >= Status.MaxHealth;
+        if (health < Status.CurrentHealth && !HasDrowned) Status.IsQuenched = false;
         Status.CurrentHealth = MathF.Min(health, Status.MaxHealth);
         if (isRepaired && Status.Dents != null)
         {
@@ -174,7 +177,7 @@ public class VehicleContainer : IInstancedID
         float quenched = Status.FreezeAmount > 0 ? (float)(Depot.Clock.Now - Status.LastFreezeChange) / FadeOutDamageTime : 0;
         // What lies flat only smokes: a fire would hide it from whoever has rolled over it.
         if (Status is { IsCrushed: true, IsAlive: false }) health = CrushedLook;
-        string effect = damageEffects.GetEffectForHP(Numbers.Lerp(health, 1, quenched));
+        string effect = Status.IsQuenched ? VisualEffectType.None : damageEffects.GetEffectForHP(Numbers.Lerp(health, 1, quenched));
         if (effect == DamageEffect) return;
         float shift = DamageEffect == VisualEffectType.None ? 0 : damageVFXParameters.TimeShift;
         StopDamageEffect();
@@ -202,6 +205,11 @@ public class VehicleContainer : IInstancedID
         motor?.WaterLevel = isWet ? surface : null;
         if (Info.Kind.IsAtHomeUnderWater) return false;
         if (isWet && !wasWet) Plunge(surface);
+        if (isWet && !Status.IsQuenched)
+        {
+            Status.IsQuenched = true;
+            ProcessDamageEffect();
+        }
         Plough(isWet ? surface : null, waterManager);
         (Status as CarStatus)?.CarSoundController?.EngineInWater = isWet;
         if (isWet && Model.BeaconLights is { IsOn: true }) SwitchBeacon(false);

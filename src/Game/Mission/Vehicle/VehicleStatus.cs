@@ -60,6 +60,9 @@ public class VehicleStatus
     /// <summary>What blows, bullets and crashes have left on it, the oldest first; none while it is whole.</summary>
     public List<Dent>? Dents { get; set; }
 
+    /// <summary>Whether water has put out its engine's smoke and fire, which only new damage on dry land lights again.</summary>
+    public bool IsQuenched { get; set; }
+
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
     public bool IsTelekinesisActive { get; set; }
 

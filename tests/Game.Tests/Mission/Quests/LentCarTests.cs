@@ -62,6 +62,24 @@ public sealed class LentCarTests
         Assert.Empty(ends);
     }
 
+    [Fact]
+    public void Whoever_gets_out_on_the_way_is_told_to_get_back_in_and_not_to_find_the_car()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(67, 0, -50);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -50] },"
+            + "{ 'task': 'GetIntoSpawnedCarTask', 'description': 'Main1/4/Car' }, { 'task': 'DriveToPointTask', 'at': [70, 0, 60] }");
+        foreach (string told in (string[])["Main1/4/Car", "Race/Return"])
+        {
+            Assert.Equal(told, Assert.IsType<GetIntoSpawnedCarTask>(yard.Quests.CurrentTask).Instruction);
+            yard.Hold("E", 0.1);
+            yard.Run(5);
+            Assert.IsType<DriveToPointTask>(yard.Quests.CurrentTask);
+            yard.Hold("E", 0.1);
+            yard.Run(4);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -352,10 +352,28 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         var saloon = Park(place);
         Yard.Run(0.5);
         var car = track.Depot.Find(saloon.VehicleID)!;
-        while (!car.IsAblaze) track.Do(() => car.Damage(saloon.MaxHealth / 20));
-        Assert.False(Yard.Find<IUniversalDialer>().Dial<IVehicleManager>(saloon.VehicleID).IsPlayerCanGetInVehicle(saloon.VehicleID));
+        track.Do(() => car.Damage(saloon.MaxHealth * 0.9f));
+        Assert.Equal(!isFlooded, car.IsAblaze);
+        Assert.Equal(isFlooded, Yard.Find<IUniversalDialer>().Dial<IVehicleManager>(saloon.VehicleID).IsPlayerCanGetInVehicle(saloon.VehicleID));
         Yard.Run(22);
         Assert.Equal(isFlooded, saloon.IsAlive);
+    }
+
+    [Fact]
+    public void Nothing_burns_under_water_and_whoever_drives_there_is_not_told_of_a_fire()
+    {
+        track.Drive(Track.Saloon, Track.Start with { Z = -1000 });
+        while (!track.Vehicle.IsAblaze) Hit(track.Status.MaxHealth / 20, DamageType.Simple);
+        Yard.Run(0.1);
+        Assert.Equal(SituationType.VehicleAblaze, Yard.Find<Notification>().Current);
+        track.Flood(3, width: 400);
+        for (int i = 0; i < 2; i++)
+        {
+            Yard.Run(0.5);
+            Assert.Equal(VisualEffectType.None, track.Vehicle.DamageEffect);
+            Assert.NotEqual(SituationType.VehicleAblaze, Yard.Find<Notification>().Current);
+            Hit(track.Status.MaxHealth / 20, DamageType.Simple);
+        }
     }
 
     [Fact]

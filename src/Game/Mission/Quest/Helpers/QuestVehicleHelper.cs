@@ -316,8 +316,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     }
 
     /// <summary>Whether it has sunk so deep that it won't drive any more.</summary>
-    public bool HasDrowned(int id)
-        => depot.Find(id) is { Info.Kind.IsAtHomeUnderWater: false, Model.VehicleParent.VehicleEnv: VehicleEnvironment.Water };
+    public bool HasDrowned(int id) => depot.Find(id) is { HasDrowned: true };
 
     /// <summary>Whether the hero sits in a vehicle that has.</summary>
     public bool HasRideDrowned => playerManager.IsPlayerCarDrive() && HasDrowned(ride.Id);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
@@ -100,6 +101,8 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     /// <summary>Metres from its middle within which the sign of the key to get in shows which car it is.</summary>
     private const float Beside = 3;
 
+    private const string BackStringTag = "Race/Return";
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -109,11 +112,17 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     private QuestVehicle? lost;
     private double lostAt;
 
+    /// <summary>Id of the vehicle that he has driven, and only has to get back into.</summary>
+    private int driven = RuntimeIDUtils.UndefinedID;
+
+    public override string Instruction => Cars.Exists(car => car.Id == driven) ? BackStringTag : Description;
+
     public override void UpdateProcess()
     {
         // Whoever only reaches for the door may still turn away.
-        if (playerManager.IsPlayerCarDrive() && Cars.Exists(car => playerManager.IsCarIDPlayer(car.Id)))
+        if (playerManager.IsPlayerCarDrive() && Cars.Find(car => playerManager.IsCarIDPlayer(car.Id)) is { } own)
         {
+            driven = own.Id;
             FinishTask();
             return;
         }

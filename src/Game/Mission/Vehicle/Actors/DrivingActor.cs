@@ -700,10 +700,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         else if (Clock.Now - rodeUntil > OnEndSeconds) EndInRagdoll(body.Velocity);
     }
 
-    /// <summary>Tells him to get out of a burning vehicle before it blows up, unless he is told of water.</summary>
+    /// <summary>Tells him to get out of a burning vehicle before it blows up.</summary>
     private void WarnOfFire()
     {
-        if (Held is { IsAblaze: true } && info.BlowsUp && !IsHimself && !VehicleMotorInWater)
+        if (Held is { IsAblaze: true } && info.BlowsUp && !IsHimself)
         {
             // Some of them tell him to drive on.
             if (notification.Current != SituationType.VehicleAblaze) commonGameView.ForgetUrgentMessages();
