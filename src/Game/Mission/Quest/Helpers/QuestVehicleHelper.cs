@@ -19,7 +19,6 @@ using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Spawning;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
-using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
