@@ -213,7 +213,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             camera.Follow(centre.Position.To2D(), canvas.RotateMap ? mapYRotation : 0);
 
             // On the map screen a mark must not vanish under the pointer that sets it.
-            if (Clock.Scale > 0 && UserMark is { } goal)
+            if (Clock.Scale > 0 && UserMark is { IsSetAside: false } goal)
             {
                 float distance = Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) / camera.Scale;
                 if (distance < HideHiddenMarkDistance || (distance < HideUserMarkDistance && !IsHidden(goal.Position, centre.Position))) RemoveUserMark();

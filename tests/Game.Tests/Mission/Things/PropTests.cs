@@ -182,7 +182,9 @@ public sealed class PropTests : IDisposable
         Place(("Plane", start.X + 5, start.Z));
         yard.Press("W");
         for (int frame = 0; frame < 300 && yard.Player.GetPlayerTransform().Position.X < start.X + 5; frame++) yard.Frame();
-        Assert.InRange(MathF.Abs(yard.Player.GetPlayerTransform().Position.Z - start.Z), 0.9f, 3);
+        var place = yard.Player.GetPlayerTransform().Position;
+        Assert.True(place.X >= start.X + 5);
+        Assert.InRange(MathF.Abs(place.Z - start.Z), 0.9f, 3);
     }
 
     [Fact]

@@ -82,6 +82,9 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
     /// <summary>Whether it was wrecked or removed.</summary>
     public bool IsGone { get; set; }
 
+    /// <summary>Whether the hero has driven it, so that he only has to get back into it.</summary>
+    public bool WasDriven { get; set; }
+
     /// <summary>Whether it hangs on a balloon.</summary>
     public bool IsAttachToAerostat { get; set; }
 

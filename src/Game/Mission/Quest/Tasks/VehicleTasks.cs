@@ -112,17 +112,14 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     private QuestVehicle? lost;
     private double lostAt;
 
-    /// <summary>Id of the vehicle that he has driven, and only has to get back into.</summary>
-    private int driven = RuntimeIDUtils.UndefinedID;
-
-    public override string Instruction => Cars.Exists(car => car.Id == driven) ? BackStringTag : Description;
+    public override string Instruction => Cars.Exists(static car => car.WasDriven) ? BackStringTag : Description;
 
     public override void UpdateProcess()
     {
         // Whoever only reaches for the door may still turn away.
         if (playerManager.IsPlayerCarDrive() && Cars.Find(car => playerManager.IsCarIDPlayer(car.Id)) is { } own)
         {
-            driven = own.Id;
+            own.WasDriven = true;
             FinishTask();
             return;
         }
