@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
