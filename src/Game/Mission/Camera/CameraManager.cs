@@ -25,6 +25,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Camera;
 
@@ -450,9 +451,11 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
             && (LooksFromHouse || World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin).Has(hit.Collider.Object.Layer)))
         {
             // What stands between camera and hero is see-through, so nobody means it.
-            hit = World.Physics.Ray(ray.Origin + ray.Direction * before, ray.Direction, reach - before, filter);
+            hit = ShotUtils.Ray(World.Physics, ray.Origin + ray.Direction * before, ray.Direction, reach - before, filter);
             hit = hit with { Distance = hit.Distance + before };
         }
+        // Before him it goes through a fence as his bullets do.
+        else if (hit.Distance >= before) hit = ShotUtils.Ray(World.Physics, ray.Origin, ray.Direction, reach, filter);
         return hit.Collider is { } met
             ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met))
             : new(false, time, null, default, RuntimeIDUtils.UndefinedID);

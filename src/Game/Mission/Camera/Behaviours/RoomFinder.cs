@@ -102,7 +102,9 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
     public Quaternion Turn(Quaternion view, float deltaTime)
     {
         turn.X = Numbers.SmoothDamp(turn.X, chosen.X, ref speed.X, TurnSeconds, deltaTime);
-        turn.Y = Numbers.SmoothDamp(turn.Y, chosen.Y, ref speed.Y, TurnSeconds, deltaTime);
+        // The short way round, which may lead past his back.
+        turn.Y = Numbers.SmoothDamp(turn.Y, turn.Y + Numbers.TurnBetween(turn.Y, chosen.Y), ref speed.Y, TurnSeconds, deltaTime);
+        turn.Y = Numbers.TurnBetween(0, turn.Y);
         if (chosen == default && turn.Length() < Done) Forget();
         return turn == default ? view : Turned(view, turn);
     }
