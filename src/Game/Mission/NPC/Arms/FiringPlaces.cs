@@ -174,6 +174,10 @@ public sealed class FiringPlaces : Component, IAttackers
     /// <summary>Whether his place hides him.</summary>
     public bool IsCovered(int fighter) => Find(fighter) is { HasSpot: true, Spot.IsCovered: true };
 
+    /// <summary>Whether he is at the place that hides him, or so near to it that he may duck.</summary>
+    public bool IsBehindCover(int fighter)
+        => IsCovered(fighter) && Find(fighter) is { } own && Vector3.Distance(own.Place.Flat(), own.Spot.Place.Flat()) < Arrived;
+
     /// <summary>Where he waits, or where he stands to fire from there. None if he has no place.</summary>
     public Vector3? Take(int fighter, bool fires)
     {
@@ -303,10 +307,13 @@ public sealed class FiringPlaces : Component, IAttackers
     {
         if (Clock.Now < own.CheckAt) return;
         own.CheckAt = Clock.Now + LookAgain;
+        // Whoever looks out for a target that has hidden does not do so in vain: it will come out.
+        bool hasHidden = HasHidden(own);
+        if (hasHidden) own.VainSeconds = 0;
         bool hasLine = own.VainSeconds < LongestVain && CanFire(own.Spot.Edge, own.AimPoint);
-        if (own.Hides || !own.IsTaken || hasLine || HasHidden(own)) own.UsefulAt = Clock.Now;
-        // Something on the way may stop him that no line has found.
-        bool isStuck = own.RunsAt - own.NearedAt > LongestDetour && Clock.Now - own.RunsAt < LookAgain;
+        if (own.Hides || !own.IsTaken || hasLine || hasHidden) own.UsefulAt = Clock.Now;
+        // Something on the way may stop him that no line has found. The way round a house leads away from its end at first.
+        bool isStuck = own.Role != Role.Round && own.RunsAt - own.NearedAt > LongestDetour && Clock.Now - own.RunsAt < LookAgain;
         bool isLost = own.Spot.IsCovered && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre)
             || Clock.Now - own.UsefulAt > LongestUseless);
         // Whoever has come round to a hidden target makes use of it, and whoever has lost sight of it waits a while for it to come out.
@@ -384,7 +391,7 @@ public sealed class FiringPlaces : Component, IAttackers
         float start = (own.Hides ? off.Length() + 5 : MathF.Min(off.Length() + 5, own.Range.Far)) - (own.Look % 2 == 0 ? 0 : 5);
         if (start <= Nearest) return;
         var from = (own.Centre + way * start).WithY(own.Place.Y + Ducked);
-        var back = World.Physics.Ray(from, -way, start - Nearest, Solids);
+        var back = ShotUtils.RayPastGaps(World.Physics, from, -way, start - Nearest, Solids);
         if (!back.Found || Vector3.Dot(back.Normal, way) < 0.5f || back.Body?.Velocity.Length() > Parked) return;
         var place = (back.Point + way * BehindCover).WithY(own.Place.Y);
         var aimPoint = own.IsBlind ? place - way * Outlook + Vector3.UnitY * Gun : own.AimPoint;

@@ -23,7 +23,7 @@ internal sealed class TakePlaceAction : NPCAction
         firingPlaces.Seek(runner, TargetType, HidesWithin);
         body.ForwardInputWithoutAim = 1;
         body.SetMovementPoint(firingPlaces.Take(runner.ID, Fires), StopDistance);
-        body.IsDucking = !Fires && (firingPlaces.IsCovered(runner.ID) ? body.EndOfPathReached() : HidesWithin > 0);
+        body.IsDucking = !Fires && (firingPlaces.IsCovered(runner.ID) ? firingPlaces.IsBehindCover(runner.ID) : HidesWithin > 0);
     }
 }
 

@@ -76,9 +76,13 @@ public static class ShotUtils
     /// <summary>Whether something other than rails and bars stops a bullet between two points.</summary>
     public static bool IsStopped(PhysicsSpace physics, Vector3 from, Vector3 to, in QueryFilter filter)
     {
-        var (way, length) = (to - from, Vector3.Distance(from, to));
-        return PassGaps(physics, physics.Ray(from, way, length, filter), way, length, filter).Found;
+        var way = to - from;
+        return RayPastGaps(physics, from, way, way.Length(), filter).Found;
     }
+
+    /// <summary>Casts a ray that passes rails and bars, whatever is behind them.</summary>
+    public static Hit RayPastGaps(PhysicsSpace physics, Vector3 from, Vector3 direction, float length, in QueryFilter filter)
+        => PassGaps(physics, physics.Ray(from, direction, length, filter), direction, length, filter);
 
     /// <summary>Casts a shot vector. The filter's <see cref="QueryFilter.Except"/> keeps a shooter from hitting himself.</summary>
     public static ShotResult MakePreshot(PhysicsSpace physics, IWeaponModifier? modifier, Vector3 fromPosition, Vector3 toDirection,
