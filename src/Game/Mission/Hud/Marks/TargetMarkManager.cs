@@ -192,12 +192,12 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         if (place.Z > 0) return place;
         bool isLow = place.Y <= LowerOffset * World.Interface.Scale + 1;
         if (depth >= 0) return isLow ? place with { X = middle + MathF.CopySign(Math.Max(Math.Abs(beside), HeroShare * screen.X), beside) } : place;
-        if (target - cameraManager.GetGameCameraPosition() is var way && way.Y > way.Flat().Length())
-            return new(middle + MathF.CopySign(HeroShare * screen.X, beside), screen.Y - Offset * World.Interface.Scale, 0);
-        if (!isLow) return place with { Z = depth };
 
         // Right behind him it would change sides all the time.
         float side = before.Z <= 0 && before.X > 0 && Math.Abs(beside) < SideShare * screen.X ? before.X - middle : beside;
+        if (target - cameraManager.GetGameCameraPosition() is var way && way.Y > way.Flat().Length())
+            return new(middle + MathF.CopySign(HeroShare * screen.X, side), screen.Y - Offset * World.Interface.Scale, 0);
+        if (!isLow) return place with { Z = depth };
         return new(middle + MathF.CopySign(middle - Offset * World.Interface.Scale, side), place.Y, depth);
     }
 

@@ -151,7 +151,7 @@ public sealed class MessageStream : Visual
         if (Clock.Delta == 0) return;
 
         double away = Clock.UnscaledNow - lastMoved;
-        if (away > LongPause) inGameMessages.RemoveAll(message => message.CurrentLifeTime > (away > Outdated ? 0 : message.LifeTime * ReadShare));
+        if (away > LongPause) DropRead(away);
         lastMoved = Clock.UnscaledNow;
         float goal = MathF.Max(0, (EndOfTip?.Invoke() ?? 0) - HighestLine);
         lowered = inGameMessages.Count == 0 ? goal : Numbers.Toward(lowered, goal, Speed * Clock.Delta);
@@ -171,4 +171,8 @@ public sealed class MessageStream : Visual
         inGameMessages.Add(next);
         Repaint();
     }
+
+    /// <summary>Drops what he had read before a pause, and after a long one all that was shown. A method of its own, as the lambda allocates.</summary>
+    private void DropRead(double away)
+        => inGameMessages.RemoveAll(message => message.CurrentLifeTime > (away > Outdated ? 0 : message.LifeTime * ReadShare));
 }
