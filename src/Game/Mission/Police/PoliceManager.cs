@@ -491,7 +491,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         if (CurrentCriminalStars() == 0)
         {
             selfDefence.Step(provokedAt);
-            (withinReachAt, belowAt, hiddenAt, isCalledDown) = (Clock.Now, Clock.Now, Clock.Now, false);
+            (withinReachAt, belowAt, hiddenAt, tailedAt, isCalledDown) = (Clock.Now, Clock.Now, Clock.Now, Clock.Now, false);
         }
         if (currentCriminalPoints == 0) return;
         if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
