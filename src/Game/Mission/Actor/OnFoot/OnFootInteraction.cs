@@ -184,8 +184,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         // The one at which the sign points, though another may have come between since.
         int vehicle = FindVehicle(keepsLast: true);
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
-        else if (vehicleSearch.HasDrivenOff) return;
         else if (Form is MutantArchetypeInfo) AskToChange();
+        else if (vehicleSearch.HasDrivenOff) return;
         else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
         else
         {
