@@ -34,8 +34,8 @@ public sealed class FightTests
     private const string Two = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], "
         + "'behaviourType': 'Frozen', 'count': 2 }] },";
 
-    [Fact]
-    public void Whoever_falls_by_anything_but_a_kick_and_its_fall_is_replaced_and_the_player_is_told_if_it_was_he()
+    [Theory, InlineData(DamageType.Fall), InlineData(DamageType.Collision)]
+    public void Whoever_falls_by_anything_but_a_kick_and_what_comes_of_it_is_replaced_and_the_player_is_told_if_it_was_he(DamageType result)
     {
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
@@ -50,7 +50,7 @@ public sealed class FightTests
         Assert.StartsWith("Wrong weapon", Assert.Single(urgent.Shown).Text, StringComparison.Ordinal);
         Beat(yard, DamageType.Kick);
         Assert.Single(yard.Quests.Helpers.NpcHelper.People);
-        Beat(yard, DamageType.Fall);
+        Beat(yard, result);
         Assert.Equal([true], ends);
     }
 

@@ -339,8 +339,8 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         if (Helpers.NpcHelper.Find(ownerID) is not { } beaten) return;
         bool isHero = otherID == playerManager.GetPlayerID();
-        // A hard kick often ends with a hard fall.
-        bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && isHero);
+        // A hard kick often ends with a hard fall, and what he kicks flies against others.
+        bool isKicked = damageType == DamageType.Kick || (isHero && damageType is (DamageType.Fall or DamageType.Collision));
         Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
         // One who falls at the first kick was never seen to be hurt.
         if (isHero) NoteHit();
