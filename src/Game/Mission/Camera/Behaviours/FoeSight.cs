@@ -37,7 +37,7 @@ internal sealed class FoeSight
     /// Metres within which two are at arm's length, the hero's opacity while he hides such a one, and the seconds without anybody behind him before he is solid
     /// again: in a fight both move to and fro.
     /// </summary>
-    private const float ArmsLength = 3, ThinnestClose = 0.55f, Afterglow = 0.2f;
+    private const float ArmsLength = 3, ThinnestClose = 0.6f, Afterglow = 0.2f;
 
     private float hidingTime, clearTime = Pause;
     private bool isThinClose;
