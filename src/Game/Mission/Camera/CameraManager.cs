@@ -20,12 +20,12 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Camera;
 
@@ -448,14 +448,14 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var hit = World.Physics.Ray(ray.Origin, ray.Direction, reach, filter);
         float before = followTarget == null ? 0 : Vector3.Dot(followTarget.ShownPosition - ray.Origin, ray.Direction);
         if (hit.Collider != null && hit.Distance < before && before < reach
-            && (LooksFromHouse || World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin).Has(hit.Collider.Object.Layer)))
+            && (LooksFromHouse || World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin, MissionLayers.Prop).Has(hit.Collider.Object.Layer)))
         {
             // What stands between camera and hero is see-through, so nobody means it.
-            hit = ShotUtils.Ray(World.Physics, ray.Origin + ray.Direction * before, ray.Direction, reach - before, filter);
+            hit = BulletWay.Ray(World.Physics, ray.Origin + ray.Direction * before, ray.Direction, reach - before, filter);
             hit = hit with { Distance = hit.Distance + before };
         }
         // Before him it goes through a fence as his bullets do.
-        else if (hit.Distance >= before) hit = ShotUtils.Ray(World.Physics, ray.Origin, ray.Direction, reach, filter);
+        else if (hit.Distance >= before) hit = BulletWay.Ray(World.Physics, ray.Origin, ray.Direction, reach, filter);
         return hit.Collider is { } met
             ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met))
             : new(false, time, null, default, RuntimeIDUtils.UndefinedID);

@@ -37,12 +37,12 @@ public sealed class FightPictureTests(ITestOutputHelper output)
             ring.Yard.Frame();
             var (hidden, opacity) = (HiddenShare(ring, man), OpacityOfHero(ring));
             // Nobody has to watch the fists of one who lies there.
-            if (hidden > 0.5f && opacity > 0.6f && man.CurrentState != NPCState.Ragdoll) unseen++;
+            if (hidden > 0.5f && opacity > 0.7f && man.CurrentState != NPCState.Ragdoll) unseen++;
             // He stays thin for a moment, since both move to and fro, and then needs another one to become solid.
             if (hidden > 0) hiddenAt = ring.Now;
             if (ring.Now <= hiddenAt + 0.45) continue;
             clear++;
-            if (opacity < 0.6f) ghostly++;
+            if (opacity < 0.9f) ghostly++;
         }
 
         output.WriteLine($"unseen {unseen}, needlessly thin {ghostly} of {clear}, all {frames} frames");

@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
@@ -48,6 +49,10 @@ public sealed class FightTests
         Assert.Equal(2, yard.Quests.Helpers.NpcHelper.People.Count);
         yard.Run(0.1);
         Assert.StartsWith("Wrong weapon", Assert.Single(urgent.Shown).Text, StringComparison.Ordinal);
+        Beat(yard, result);
+        Assert.Equal(2, yard.Quests.Helpers.NpcHelper.People.Count);
+
+        using (yard.World.Enter()) yard.Find<FightTurns>().NoteKick(yard.Quests.Helpers.NpcHelper.People[0].Id);
         Beat(yard, DamageType.Kick);
         Assert.Single(yard.Quests.Helpers.NpcHelper.People);
         Beat(yard, result);

@@ -165,8 +165,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         if (chart.Find(selectedMarkID) is not { } mark) return;
         var place = mark.Position.To2D();
 
-        // The player's mark lies under the other one, where no click takes it away.
-        if (mapManager.UserMark is { } own && Vector2.Distance(own.Position.To2D(), place) < 1) mapManager.RemoveUserMark();
+        // The player's mark lies under the other one, where no click takes it away. One that a quest has set aside shows no way yet.
+        if (mapManager.UserMark is { IsSetAside: false } own && Vector2.Distance(own.Position.To2D(), place) < 1) mapManager.RemoveUserMark();
         else mapManager.SetUserMark(chart.Camera.ToViewport(place));
         view.CloseInfoPanel();
         ResetSelectedMark();

@@ -6,6 +6,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -391,7 +392,7 @@ public sealed class FiringPlaces : Component, IAttackers
         float start = (own.Hides ? off.Length() + 5 : MathF.Min(off.Length() + 5, own.Range.Far)) - (own.Look % 2 == 0 ? 0 : 5);
         if (start <= Nearest) return;
         var from = (own.Centre + way * start).WithY(own.Place.Y + Ducked);
-        var back = ShotUtils.RayPastGaps(World.Physics, from, -way, start - Nearest, Solids);
+        var back = BulletWay.RayPastGaps(World.Physics, from, -way, start - Nearest, Solids);
         if (!back.Found || Vector3.Dot(back.Normal, way) < 0.5f || back.Body?.Velocity.Length() > Parked) return;
         var place = (back.Point + way * BehindCover).WithY(own.Place.Y);
         var aimPoint = own.IsBlind ? place - way * Outlook + Vector3.UnitY * Gun : own.AimPoint;
@@ -539,18 +540,18 @@ public sealed class FiringPlaces : Component, IAttackers
         var chest = place + Vector3.UnitY * Ducked;
         return Stops(chest + aside) && Stops(chest - aside);
 
-        bool Stops(Vector3 from) => ShotUtils.IsStopped(World.Physics, from, from + way * (2 * BehindCover + HalfWidth), Solids);
+        bool Stops(Vector3 from) => BulletWay.IsStopped(World.Physics, from, from + way * (2 * BehindCover + HalfWidth), Solids);
     }
 
     /// <summary>Whether his target stands behind something, and not only he himself.</summary>
     private bool HasHidden(Gunman own)
     {
         var way = own.Place + Vector3.UnitY * Gun - own.AimPoint;
-        return ShotUtils.IsStopped(World.Physics, own.AimPoint, own.AimPoint + way.Unit() * MathF.Min(way.Length(), HidesWithin), Solids);
+        return BulletWay.IsStopped(World.Physics, own.AimPoint, own.AimPoint + way.Unit() * MathF.Min(way.Length(), HidesWithin), Solids);
     }
 
     /// <summary>Whether a gun that is held up at a place has a free line to a point. It has none to somebody who ducks behind something.</summary>
-    private bool CanFire(Vector3 place, Vector3 aimPoint) => !ShotUtils.IsStopped(World.Physics, place + Vector3.UnitY * Gun, aimPoint, Solids);
+    private bool CanFire(Vector3 place, Vector3 aimPoint) => !BulletWay.IsStopped(World.Physics, place + Vector3.UnitY * Gun, aimPoint, Solids);
 
     private bool IsBlocked(Vector3 from, Vector3 to, float height)
         => World.Physics.IsBlocked(from + Vector3.UnitY * height, to + Vector3.UnitY * height, Solids);

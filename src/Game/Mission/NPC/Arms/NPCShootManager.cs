@@ -73,7 +73,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     public VisionResult TargetInVision(Vector3 shootPosition, Transform target, Vector3 targetOffset, Transform shooterTransform)
     {
         var way = target.Position + targetOffset - shootPosition;
-        if (ShotUtils.Ray(World.Physics, shootPosition, way, way.Length() + InVisionCheckAdditionalRayLength, ShootLayerMask).Collider is not { } met)
+        if (BulletWay.Ray(World.Physics, shootPosition, way, way.Length() + InVisionCheckAdditionalRayLength, ShootLayerMask).Collider is not { } met)
             return VisionResult.NotInVision;
         if (met.Object == shooterTransform.Object || met.Object.IsBelow(shooterTransform.Object)) return VisionResult.SeeYourself;
         return met.Object.Root == target.Object.Root ? VisionResult.InVision : VisionResult.NotInVision;

@@ -296,6 +296,9 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     private const float Offensive = 8;
     private const double KickSeconds = 0.6;
 
+    /// <summary>Seconds within which a fall or collision may come of a kick.</summary>
+    private const double FlightSeconds = 4;
+
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
@@ -339,8 +342,9 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         if (Helpers.NpcHelper.Find(ownerID) is not { } beaten) return;
         bool isHero = otherID == playerManager.GetPlayerID();
-        // A hard kick often ends with a hard fall, and what he kicks flies against others.
-        bool isKicked = damageType == DamageType.Kick || (isHero && damageType is (DamageType.Fall or DamageType.Collision));
+        // A hard kick often ends with a hard fall, and whom or what he kicks flies against others.
+        bool isKicked = damageType == DamageType.Kick || (damageType is (DamageType.Fall or DamageType.Collision) && !playerManager.IsCarIDPlayer(otherID)
+            && World.Clock.Now < fightTurns.KickedAt + FlightSeconds);
         Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
         // One who falls at the first kick was never seen to be hurt.
         if (isHero) NoteHit();

@@ -17,6 +17,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Melee;
@@ -361,7 +362,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         var (origin, direction) = cameraManager.GetShootRay();
         origin = GetModifier().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
         origin += direction * MathF.Max(0, Vector3.Dot(muzzle.Position - origin, direction));
-        var hit = ShotUtils.Ray(World.Physics, origin, direction, ShotUtils.MaxRayLength, LeaveOutPost(origin, direction));
+        var hit = BulletWay.Ray(World.Physics, origin, direction, ShotUtils.MaxRayLength, LeaveOutPost(origin, direction));
         return hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength;
     }
 

@@ -23,8 +23,6 @@ public static class ShotUtils
     /// <summary>Distance behind the muzzle at which a ray starts, so that a barrel that pokes through a wall does not shoot through it.</summary>
     private const float RayCastOffsetZ = -1;
 
-    private const int MostFences = 4;
-
     private const float HeadshotDamageMultiplier = 2, ReduceDamageMultiplier = 0, ReduceEquilibriumMultiplier = 0;
 
     public static float GetAttackDelay(IBallistics weapon) => 1 / weapon.FireRate;
@@ -62,28 +60,6 @@ public static class ShotUtils
 
     // Rays.
 
-    /// <summary>
-    /// Casts a ray as a bullet flies: between the rails of a fence to people and vehicles behind it. Where there are none it ends at the fence.
-    /// </summary>
-    public static Hit Ray(PhysicsSpace physics, Vector3 from, Vector3 direction, float length, in QueryFilter filter)
-    {
-        var first = physics.Ray(from, direction, length, filter);
-        if (!HasGaps(first)) return first;
-        var behind = PassGaps(physics, first, direction, length, filter);
-        return behind.Collider is { Object: { } met } && MissionLayers.Moving(met.World.Layers).Has(met.Layer) ? behind : first;
-    }
-
-    /// <summary>Whether something other than rails and bars stops a bullet between two points.</summary>
-    public static bool IsStopped(PhysicsSpace physics, Vector3 from, Vector3 to, in QueryFilter filter)
-    {
-        var way = to - from;
-        return RayPastGaps(physics, from, way, way.Length(), filter).Found;
-    }
-
-    /// <summary>Casts a ray that passes rails and bars, whatever is behind them.</summary>
-    public static Hit RayPastGaps(PhysicsSpace physics, Vector3 from, Vector3 direction, float length, in QueryFilter filter)
-        => PassGaps(physics, physics.Ray(from, direction, length, filter), direction, length, filter);
-
     /// <summary>Casts a shot vector. The filter's <see cref="QueryFilter.Except"/> keeps a shooter from hitting himself.</summary>
     public static ShotResult MakePreshot(PhysicsSpace physics, IWeaponModifier? modifier, Vector3 fromPosition, Vector3 toDirection,
         QueryFilter shootLayerMask, bool useRaycastOffset)
@@ -91,7 +67,7 @@ public static class ShotUtils
         var (from, direction, length) = (fromPosition, toDirection.Unit(), toDirection.Length());
         if (modifier != null) from = modifier.BoundsExitPoint(from, toDirection, length);
         if (modifier is DefaultWeaponModifier && useRaycastOffset) from += direction * RayCastOffsetZ;
-        var hit = Ray(physics, from, direction, length, shootLayerMask);
+        var hit = BulletWay.Ray(physics, from, direction, length, shootLayerMask);
         if (hit.Collider is not { } collider)
             return new(null, RuntimeIDUtils.UndefinedID, fromPosition + toDirection, toDirection, toDirection, length, Missed: true);
         var part = collider.Object.Find<Hittable>() ?? collider.Object.FindUpwards<HitZones>()?.Find(from, direction, hit.Distance);
@@ -153,20 +129,6 @@ public static class ShotUtils
         return IsWithin(entry.Y) || IsWithin(exit.Y);
 
         bool IsWithin(float height) => height >= -1e-4f && height <= cylinderHeight;
-    }
-
-    private static bool HasGaps(in Hit hit) => hit.Collider?.Object.Find<ISolid>() is { HasGaps: true };
-
-    /// <summary>The first thing on a ray that has no gaps.</summary>
-    private static Hit PassGaps(PhysicsSpace physics, Hit hit, Vector3 direction, float length, QueryFilter filter)
-    {
-        // At a corner several fences stand in each other.
-        for (int fences = 0; fences < MostFences && HasGaps(hit); fences++)
-        {
-            var next = physics.Ray(hit.Point, direction, length - hit.Distance, filter with { Except = hit.Collider!.Object });
-            hit = next with { Distance = hit.Distance + next.Distance };
-        }
-        return hit;
     }
 
     // Damage.
