@@ -24,11 +24,11 @@ public sealed class CarAutopilotController
     /// <summary>Progress in metres without which it counts as standing, and the seconds of that after which it backs out.</summary>
     private const float LeastProgress = 1, StuckTimeToAction = 3;
 
-    /// <summary>The same seconds for one in pursuit, which may stand nose to nose with whom it chases.</summary>
-    private const float PursuitTimeToAction = 1.2f;
+    /// <summary>The same seconds for a patrol in a hurry, which may stand nose to nose with whom it chases.</summary>
+    private const float PatrolTimeToAction = 1.2f;
 
     /// <summary>
-    /// Metres of the circle on which one in pursuit turns round, and backs out of where it is stuck, with its tail sliding, and the fastest turn in
+    /// Metres of the circle on which a patrol in a hurry turns round, and backs out of where it is stuck, with its tail sliding, and the fastest turn in
     /// radians a second.
     /// </summary>
     private const float SlideRadius = 2.5f, FastestSlide = 1.8f;
@@ -178,9 +178,6 @@ public sealed class CarAutopilotController
 
     /// <summary>Whether it takes more room to move over to another lane, instead of braking for it: racers would leave the hero behind.</summary>
     private bool MovesOver => fastDrive && isPatrol;
-
-    /// <summary>Whether it is after somebody who would get away while it turns round as others do.</summary>
-    private bool IsPursuing => MovesOver || IsHunting;
 
     /// <summary>Seconds for which it has stood though it has somewhere to go.</summary>
     public float TotalStuckTime { get; private set; }
@@ -353,7 +350,7 @@ public sealed class CarAutopilotController
         if (isStuck) return;
         // Whoever waits in his lane is not stuck.
         stuckTimer = stands && !(keepsLane && isSomebodyAhead) ? stuckTimer + Clock.Step : 0;
-        isStuck = stuckTimer > (turnsRound && !hasTracks ? TurnTimeToAction : IsPursuing ? PursuitTimeToAction : StuckTimeToAction);
+        isStuck = stuckTimer > (turnsRound && !hasTracks ? TurnTimeToAction : MovesOver ? PatrolTimeToAction : StuckTimeToAction);
         if (isStuck) stuckTimer = StuckTimeToAction;
     }
 
@@ -458,7 +455,7 @@ public sealed class CarAutopilotController
     {
         stuckTimer -= Clock.Step;
         // Whoever is in a hurry drives on as soon as he can, or nothing behind him leaves him more room.
-        bool isDone = (IsPursuing || IsRacing) && stuckTimer < StuckTimeToAction - LeastBackOut
+        bool isDone = (MovesOver || IsRacing) && stuckTimer < StuckTimeToAction - LeastBackOut
             && (MathF.Abs(speed) < RollingSpeed || !(turnsRound || frontBlocked || leftBlocked || rightBlocked));
         if (stuckTimer <= 0 || isDone)
         {
@@ -470,10 +467,10 @@ public sealed class CarAutopilotController
         (steer, throttle) = isAhead ? (-stuckSteerSign, isSomebodyAhead ? 0 : 1) : (stuckSteerSign, sparesPeople && peopleBehind.IsBlocked ? 0 : -1);
     }
 
-    /// <summary>Lets the tail of one in pursuit slide round, where its wheels alone would need more room than a street has.</summary>
+    /// <summary>Lets the tail of a patrol in a hurry slide round, where its wheels alone would need more room than a street has.</summary>
     private void SlideRound(float steer)
     {
-        if (!IsPursuing || hasTracks || !(isStuck || turnsRound)) return;
+        if (!MovesOver || hasTracks || !(isStuck || turnsRound)) return;
         float side = isStuck ? -stuckSteerSign : MathF.Sign(steer);
         car.Body.AngularVelocity = car.Body.AngularVelocity.WithY(side * MathF.Min(MathF.Abs(speed) / SlideRadius, FastestSlide));
     }
