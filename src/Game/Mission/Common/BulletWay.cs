@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;

@@ -11,7 +11,6 @@ using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 

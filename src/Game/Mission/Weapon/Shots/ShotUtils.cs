@@ -3,7 +3,6 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Common;
