@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 
