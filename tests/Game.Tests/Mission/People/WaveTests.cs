@@ -110,14 +110,16 @@ public sealed class WaveTests(ITestOutputHelper output)
     [Fact]
     public void Twenty_fight_among_blocks_without_sticking_or_sinking_and_alike_at_any_frame_rate()
     {
-        var (slow, fast) = (Soak(30), Soak(144));
+        // How a single fight of twenty goes hangs on every blow.
+        float[] sides = [-8, 0, 8];
+        double slow = sides.Sum(side => Soak(30, side)), fast = sides.Sum(side => Soak(144, side));
         Assert.Equal(slow, fast, slow * 0.25);
     }
 
     private static Standpoint Point(float x) => new(Ring.At(x, 0, 40), Quaternion.Identity);
 
     /// <summary>Gives the damage that was dealt. Whoever falls is replaced.</summary>
-    private double Soak(int framesPerSecond)
+    private double Soak(int framesPerSecond, float side)
     {
         string[] kinds =
         [
@@ -127,7 +129,7 @@ public sealed class WaveTests(ITestOutputHelper output)
         using var ring = new Ring(framesPerSecond, width: 60);
         ring.Cheat("freeze health on");
         for (int i = 0; i < 9; i++) ring.Build(new(i % 3 * 12 - 12, 1.5f, i / 3 * 12 - 6), new(3 + i % 4, 3, 5 - i % 3));
-        ring.PutHero(0, -25);
+        ring.PutHero(side, -25);
         NPCContainer Spawn(int i) => ring.Spawn(kinds[i % kinds.Length], i % 2 == 0 ? -20 : 20, i - 8);
         var fighters = Enumerable.Range(0, 20).Select(Spawn).ToArray();
         var progress = fighters.Select(npc => (Place: Ring.PlaceOf(npc), Time: ring.Now)).ToArray();
