@@ -455,7 +455,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
             hit = hit with { Distance = hit.Distance + before };
         }
         // Before him it goes through a fence as his bullets do.
-        else if (hit.Distance >= before) hit = BulletWay.Ray(World.Physics, ray.Origin, ray.Direction, reach, filter);
+        else if (hit.Distance >= before) hit = BulletWay.GoOn(World.Physics, hit, ray.Direction, reach, filter);
         return hit.Collider is { } met
             ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met))
             : new(false, time, null, default, RuntimeIDUtils.UndefinedID);

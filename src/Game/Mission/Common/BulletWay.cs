@@ -13,8 +13,12 @@ public static class BulletWay
     /// Casts a ray as a bullet flies: between the rails of a fence to people and vehicles behind it. Where there are none it ends at the fence.
     /// </summary>
     public static Hit Ray(PhysicsSpace physics, Vector3 from, Vector3 direction, float length, in QueryFilter filter)
+        => GoOn(physics, physics.Ray(from, direction, length, filter), direction, length, filter);
+
+    /// <summary>The same for a ray that has already been cast.</summary>
+    /// <param name="first">What it met.</param>
+    public static Hit GoOn(PhysicsSpace physics, Hit first, Vector3 direction, float length, in QueryFilter filter)
     {
-        var first = physics.Ray(from, direction, length, filter);
         if (!HasGaps(first)) return first;
         var behind = PassGaps(physics, first, direction, length, filter);
         return behind.Collider is { Object: { } met } && MissionLayers.Moving(met.World.Layers).Has(met.Layer) ? behind : first;

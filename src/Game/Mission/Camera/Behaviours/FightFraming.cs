@@ -115,7 +115,7 @@ internal sealed class FightFraming
         }
 
         float hurry = IsOn && seen.TrueForAll(opponent => opponent.Y < 0 && MathF.Abs(opponent.X) < Between) ? Hurry : 1;
-        float wanted = IsOn && mayTurn ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn * hurry, FastestTurn * hurry) : 0;
+        float wanted = IsOn && mayTurn && !isSteered ? Math.Clamp(FindTurn() * TurnPerDegree, -FastestTurn * hurry, FastestTurn * hurry) : 0;
         turnSpeed = isSteered ? 0 : Numbers.Toward(turnSpeed, wanted, TurnGain * hurry * deltaTime);
         return turnSpeed * deltaTime;
     }

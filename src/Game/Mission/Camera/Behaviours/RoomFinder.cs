@@ -71,20 +71,24 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
             middle = soon;
             break;
         }
-        float least = CostOf(chosen) - Loyalty;
+        float least = CostOf(chosen, float.PositiveInfinity) - Loyalty;
         if (chosen == default && least <= 0) return;
         foreach (var other in Turns)
-            if (CostOf(other) is var cost && cost < least) (chosen, least) = (other, cost);
+            if (CostOf(other, least) is var cost && cost < least) (chosen, least) = (other, cost);
 
-        float CostOf(Vector2 by)
+        // PERF: rays only for a view that would be better if nothing stood in its way.
+        float CostOf(Vector2 by, float most)
         {
             var rotation = Turned(view, by);
             var camera = middle - Vector3.Transform(Vector3.UnitZ, rotation) * Enough;
+            float missed = enemy is { } foe ? MissOf(Vector3.Transform(foe + Vector3.UnitY * Chest - camera, Quaternion.Conjugate(rotation))) : 0;
+            if (Sum(0) is var free && free >= most) return free;
             dummy.SetPosture(camera, rotation);
             dummy.PostureIsClear(target, middle, out float hidden);
             bool hasCrates = world.Physics.IsBlocked(target.ShownPosition, camera, world.Layers.Mask(MissionLayers.Furniture));
-            float missed = enemy is { } foe ? MissOf(Vector3.Transform(foe + Vector3.UnitY * Chest - camera, Quaternion.Conjugate(rotation))) : 0;
-            return hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0) + MathF.Abs(by.Y) / 180 * CostOfSide + by.X / 90 * CostOfHeight
+            return Sum(hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0));
+
+            float Sum(float obstacles) => obstacles + MathF.Abs(by.Y) / 180 * CostOfSide + by.X / 90 * CostOfHeight
                 + MathF.Min(missed / Edge, 1) * CostOfLoss + missed / 180 * CostOfEnemy;
         }
     }

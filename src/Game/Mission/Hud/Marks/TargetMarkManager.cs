@@ -188,8 +188,8 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     private Vector3 FindPlaceOfWay(Vector3 target, Vector3 before)
     {
         var (place, screen) = (UpdateMarkerPosition(target), World.Interface.Pixels);
-        float middle = screen.X / 2, beside = place.X - middle, depth = cameraManager.WorldToViewportPoint(target).Z;
         if (place.Z > 0) return place;
+        float middle = screen.X / 2, beside = place.X - middle, depth = cameraManager.WorldToViewportPoint(target).Z;
         bool isLow = place.Y <= LowerOffset * World.Interface.Scale + 1;
         if (depth >= 0) return isLow ? place with { X = middle + MathF.CopySign(Math.Max(Math.Abs(beside), HeroShare * screen.X), beside) } : place;
 

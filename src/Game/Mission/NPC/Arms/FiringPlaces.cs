@@ -310,8 +310,7 @@ public sealed class FiringPlaces : Component, IAttackers
         // Whoever looks out for a target that has hidden does not do so in vain: it will come out.
         bool hasHidden = HasHidden(own);
         if (hasHidden) own.VainSeconds = 0;
-        bool hasLine = own.VainSeconds < LongestVain && CanFire(own.Spot.Edge, own.AimPoint);
-        if (own.Hides || !own.IsTaken || hasLine || hasHidden) own.UsefulAt = Clock.Now;
+        if (own.Hides || !own.IsTaken || hasHidden || (own.VainSeconds < LongestVain && CanFire(own.Spot.Edge, own.AimPoint))) own.UsefulAt = Clock.Now;
         // Something on the way may stop him that no line has found. The way round a house leads away from its end at first.
         bool isStuck = own.Role != Role.Round && own.RunsAt - own.NearedAt > LongestDetour && Clock.Now - own.RunsAt < LookAgain;
         bool isLost = own.Spot.IsCovered && (Vector3.Distance(own.Place, own.Centre) < TooClose || !IsHidden(own.Spot.Place, own.Centre)
