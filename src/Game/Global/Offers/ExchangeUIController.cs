@@ -2,6 +2,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Offers;
@@ -44,5 +45,11 @@ public sealed class ExchangeUIController : BaseUIController, IExchangeUIControll
     {
         gems = (int)Math.Ceiling((double)shortfall / ExchangeValue);
         return gems >= 1 && storageManager.Gems >= gems;
+    }
+
+    public bool CanPay(Price price)
+    {
+        int shortfall = price.Amount - storageManager.GetItemCount(price.Currency);
+        return shortfall <= 0 || (price.Currency == CurrencyInfo.Money && EnoughGemToBuyItem(shortfall, out _));
     }
 }

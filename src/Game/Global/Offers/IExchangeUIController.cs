@@ -1,4 +1,5 @@
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Shop.Cards;
 
 namespace Halyard.Game.Global.Offers;
 
@@ -20,4 +21,7 @@ public interface IExchangeUIController : IUIController
 
     /// <summary>Whether the player has enough gems to make up for missing money, and their number.</summary>
     bool EnoughGemToBuyItem(float shortfall, out int gems);
+
+    /// <summary>Whether the player can pay a price. Gems that can be exchanged count as money.</summary>
+    bool CanPay(Price price);
 }

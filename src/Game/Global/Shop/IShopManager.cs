@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Shop.Cards;
 
 namespace Halyard.Game.Global.Shop;
 
@@ -16,6 +17,9 @@ public sealed record OfferContainer(string ItemName, float Discount)
         int rest = (int)Math.Ceiling(fullPrice * Math.Round(1 - (decimal)Discount, 2));
         return isGems ? rest : rest - rest % (rest > 100 ? 50 : 10);
     }
+
+    public Price PriceOf(ShopItemInfo item)
+        => new(item.CurrencyName.Name, GetPrice(item.CurrencyPrice, item.CurrencyName.Name == CurrencyInfo.Gems));
 }
 
 /// <summary>The shop's catalogue: categories, daily discounts, recommendations and the lock.</summary>

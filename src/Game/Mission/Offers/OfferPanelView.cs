@@ -66,8 +66,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
     {
         if (storageManager.IsItemBought(offer.ItemName)) return;
         offeredItem = databaseManager.GetInfo<ShopItemInfo>(offer.ItemName);
-        string currency = offeredItem.CurrencyName.Name;
-        price = new(currency, offer.GetPrice(offeredItem.CurrencyPrice, currency == CurrencyInfo.Gems));
+        price = offer.PriceOf(offeredItem);
         (iapImage.Icon, title.Text) = (offeredItem.Icon, localizationManager.Translate(offeredItem.TitleKey));
         discountText.Text = $"{offer.DiscountText}\n{localizationManager.Translate("OfferDiscount")}";
         oldPriceText.Text = localizationManager.Translate(new("Shop/Was"), [VelmorUtils.FormatNumber(offeredItem.CurrencyPrice)]);

@@ -142,12 +142,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     }
 
     /// <summary>Whether it is worth telling him of a discount, as it is where gems make up for missing money. Where a store sells money, it always is.</summary>
-    private bool CanPay(ShopItemInfo item, OfferContainer offer)
-    {
-        string currency = item.CurrencyName.Name;
-        int shortfall = offer.GetPrice(item.CurrencyPrice, currency == CurrencyInfo.Gems) - storageManager.GetItemCount(currency);
-        return iapManager.HasProducts || shortfall <= 0 || (currency == CurrencyInfo.Money && exchangeUIController.EnoughGemToBuyItem(shortfall, out _));
-    }
+    private bool CanPay(ShopItemInfo item, OfferContainer offer) => iapManager.HasProducts || exchangeUIController.CanPay(offer.PriceOf(item));
 
     private void SaveDiscounts() => preferenceManager.SaveValue(DiscountsKey, Discounts);
 

@@ -83,7 +83,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             Caption = localizationManager.Translate(info.TitleKey),
             Descr = localizationManager.Translate(info is VehicleColorsInfo ? "About a paint" : info.DescriptionKey),
             Icon = info.Icon != "" ? info.Icon : ShopShelves.IconOf(info.ShopCategory),
-            CanPay = EnoughCurrencyForBuy,
+            CanPay = exchangeUIController.CanPay,
             IsSuitableLevel = name == FreeItem || storageManager.Lvl >= info.LvlRequired,
             // A quest's preparation hides the menu's ways out, so there would be none from the workshop.
             LeadsToWorkshop = craftManager.GetCraftRecipeByItem(name) is { } recipe && !craftManager.IsAlreadyCrafted(recipe)
@@ -112,12 +112,6 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             DeltaWeaponPower = rating == 0 ? 0 : rating - RatingToBeat(info, replaced),
         };
         return WithPrice(WithRequirements(card));
-    }
-
-    private bool EnoughCurrencyForBuy(Price price)
-    {
-        int shortfall = price.Amount - storageManager.GetItemCount(price.Currency);
-        return shortfall <= 0 || price.Currency == CurrencyInfo.Money && exchangeUIController.EnoughGemToBuyItem(shortfall, out _);
     }
 
     private ShopItemInfoView WithRequirements(ShopItemInfoView card)

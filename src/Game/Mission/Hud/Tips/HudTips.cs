@@ -14,11 +14,11 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Hud.Offers;
 using Halyard.Game.Mission.Input.OnScreen;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
-using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Hud.Tips;
 
@@ -86,7 +86,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IAttackers[] sides = null!;
-    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IAdvertTact tact = null!;
 
     private Visitor visitor = null!;
     private SceneObject column = null!, aboveFight = null!;
@@ -284,7 +284,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     }
 
     /// <summary>Whether a tip waits for the end of a fight, or until the police no longer look for him.</summary>
-    private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && (noticeKey.IsInFight || policeManager.CurrentCriminalStars() > 0);
+    private bool IsPutOff(BaseTip tip) => ForPeace.Contains(tip.GetTipName()) && tact.IsInAction;
 
     /// <summary>False while the tip's subject is out of place, and for one that names what fingers do not have.</summary>
     private bool IsUseful(BaseTip tip) => tip.Applies && !IsPutOff(tip) && (!tip.Passes || Clock.Now - tip.AskedAt < AskedSeconds)
