@@ -104,40 +104,34 @@ public sealed class CityCopies
         }
     }
 
-    private static Vector2 StemOf(ThingKind kind) => kind.IsUpright ? new(kind.Width / 2, kind.Height) : default;
-
     private ThingKind KindOf(Thing thing) => city.Plan.Things[thing.Kind];
 
     private CopiesRenderer[] Gather(IEnumerable<Thing> things)
         => [.. things.Where(thing => thing.Kind != ThingKind.Car && KindOf(thing) is { Walkers: 0, Prop: null }).GroupBy(thing => thing.Kind)
             .Select(MakeRenderer)];
 
-    public CopiesRenderer MakeRenderer(IGrouping<string, Thing> things)
-    {
-        var kind = city.Plan.Things[things.Key];
-        return new()
-        {
-            Model = models[things.Key],
-            Places = [.. things.Select(thing => PlaceOf(thing, city))],
-            Tints = kind.Vary == 0 ? [] : [.. things.Select(thing => Vector4.Lerp(Cool, Warm, thing.Seed % 16 / 15f))],
-            Reach = kind.Reach,
-            Stem = StemOf(kind),
-            CastsShadow = kind.Solid != Solidity.Cover && kind.On != Mount.Road,
-        };
-    }
+    public CopiesRenderer MakeRenderer(IGrouping<string, Thing> things) => Copy(things.Key, [.. things.Select(thing => PlaceOf(thing, city))],
+        city.Plan.Things[things.Key].Vary == 0 ? [] : [.. things.Select(thing => Vector4.Lerp(Cool, Warm, thing.Seed % 16 / 15f))]);
 
     /// <summary>Adds the plants on the lawn of the stolen hill, which no tile holds.</summary>
     public void AddHillPlants(SceneObject hill)
     {
         var landmark = city.Landmarks.First(landmark => landmark.Plan.Aloft != null);
-        foreach (var plants in HillPlants.Scatter(landmark))
+        foreach (var plants in HillPlants.Scatter(landmark)) hill.Add(Copy(plants.Key, [.. plants], []));
+    }
+
+    private CopiesRenderer Copy(string name, Matrix4x4[] places, Vector4[] tints)
+    {
+        var kind = city.Plan.Things[name];
+        return new()
         {
-            var kind = city.Plan.Things[plants.Key];
-            hill.Add(new CopiesRenderer
-            {
-                Model = models[plants.Key], Places = [.. plants], Reach = kind.Reach, Stem = StemOf(kind), CastsShadow = kind.Solid != Solidity.Cover,
-            });
-        }
+            Model = models[name],
+            Places = places,
+            Tints = tints,
+            Reach = kind.Reach,
+            Stem = kind.IsUpright ? new(kind.Width / 2, kind.Height) : default,
+            CastsShadow = kind.Solid != Solidity.Cover && kind.On != Mount.Road,
+        };
     }
 
     private IEnumerable<StreetLight> LightsOf(TileContent tile)

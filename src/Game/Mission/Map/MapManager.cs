@@ -134,21 +134,19 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     public void RemoveUserMark()
     {
-        if (Chart.Remove(userMarkID)) gpsManager?.DeleteDestination(GpsLineType.PlayerMark);
-        eventController.RaiseEvent<UserMarkAssignedEvent>(new(Vector3.Zero, userMarkID, TurnOfUserMark: true));
+        Chart.Remove(userMarkID);
+        HideWay();
     }
 
     public void ShowWayToUserMark(bool isShown)
     {
-        if (UserMark is not { } mark || mark.IsSetAside == !isShown) return;
-        if (isShown)
+        if (UserMark is not { } mark || mark.IsSetAside != isShown) return;
+        if (isShown) ShowWayTo(mark);
+        else
         {
-            ShowWayTo(mark);
-            return;
+            mark.IsSetAside = true;
+            HideWay();
         }
-        mark.IsSetAside = true;
-        gpsManager?.DeleteDestination(GpsLineType.PlayerMark);
-        eventController.RaiseEvent<UserMarkAssignedEvent>(new(Vector3.Zero, userMarkID, TurnOfUserMark: true));
     }
 
     public bool GetPressedMark(Vector2 viewportPoint, out MapMarkContainer pressed)
@@ -257,6 +255,12 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     {
         foreach (var mark in Chart.Marks)
             if (mark.TitleKey is { } key) mark.Name = localizationManager.Translate(key);
+    }
+
+    private void HideWay()
+    {
+        gpsManager?.DeleteDestination(GpsLineType.PlayerMark);
+        eventController.RaiseEvent<UserMarkAssignedEvent>(new(Vector3.Zero, userMarkID, TurnOfUserMark: true));
     }
 
     private void ShowWayTo(MapMark mark)

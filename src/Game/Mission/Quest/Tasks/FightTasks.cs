@@ -131,9 +131,15 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
                 || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
             var place = npcManager.IsNpcTransformer(somebody.Id) ? body.Position + TransformersTargetOffset
                 : (npcManager.GetCrown(somebody.Id) ?? body.Position) + AboveHead;
-            targetMarkManager.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, somebody.Id, place);
-            targetMarkManager.UpdateHealthBar(somebody.Id, npcManager.GetHealthShare(somebody.Id));
+            Mark(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, somebody.Id, place);
         }
+    }
+
+    /// <summary>Marks somebody, with the health that he has left.</summary>
+    protected void Mark(string kind, int id, Vector3 place, Vector3 offset = default)
+    {
+        targetMarkManager.SetTarget(kind, id, place, offset);
+        targetMarkManager.UpdateHealthBar(id, npcManager.GetHealthShare(id));
     }
 }
 
@@ -168,12 +174,10 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
     private const float RoofHeight = 3, RoofSeconds = 4;
 
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
-    [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private Marksmanship marksmanship = null!;
     [Inject] private NPCRegistry registry = null!;
-    [Inject] private INPCManager npcManager = null!;
 
     /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
@@ -201,11 +205,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
         if (whenOutOfReach == "" || !IsOutOfReach()) withinReachAt = World.Clock.Now;
         MarkPeople(withFloating: !availableAttachKill);
         foreach (int robot in Helpers.TransformerHelper.QuestTransformerIds)
-        {
-            if (!transformerManager.TryGetPosition(robot, out var place)) continue;
-            targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
-            targetMarkManager.UpdateHealthBar(robot, npcManager.GetHealthShare(robot));
-        }
+            if (transformerManager.TryGetPosition(robot, out var place)) Mark(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
         Count();
         if (left == 0) FinishTask();
     }

@@ -33,9 +33,6 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Seconds for which its tyres slip aside after it has struck what nothing moves, and the cosine to its length up to which it only grazes that.</summary>
     private const float StrikeSlipSeconds = 0.25f, Glancing = 0.86f;
 
-    /// <summary>Y of the normal from which on something is a floor and no wall.</summary>
-    private const float SteepestFloor = 0.7f;
-
     /// <summary>Metres ahead within which something stops it.</summary>
     private const float WallReach = 0.8f;
 
@@ -137,7 +134,7 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>Lets it slip past what it has only caught with a corner.</summary>
     protected override void Rebound(in Contact collision, Vector3 normal, float struck)
     {
-        if (HasFourWheels && normal.Y < SteepestFloor) Driver.KeepDown();
+        if (HasFourWheels && normal.Y < VehiclePresenter.SteepestFloor) Driver.KeepDown();
         if (MathF.Abs(Vector3.Dot(normal, Car.Transform.Forward)) < Glancing) Car.Vehicle.SlipsUntil = Clock.Now + StrikeSlipSeconds;
         base.Rebound(collision, normal, struck);
     }

@@ -30,7 +30,7 @@ public readonly record struct VehicleTouch(Vector3 Place, Vector3 Slide, bool Is
 public class VehiclePresenter : Component, IWithID
 {
     /// <summary>Height of a normal above which what it touches is a floor, along which it does not scrape.</summary>
-    private const float SteepestFloor = 0.7f;
+    internal const float SteepestFloor = 0.7f;
 
     /// <summary>Speed at which it is pushed out of what it is stuck in, in metres a second.</summary>
     public const float MaxDepenetrationVelocity = 2;
