@@ -108,6 +108,51 @@ public sealed class FeelTests(ITestOutputHelper output) : IDisposable
         Near("s in the air", seconds, 0.85f, 0.05f);
     }
 
+    /// <summary>Wherever he takes off, his shins don't hold him in the air, and no edge throws him up so that he would stumble.</summary>
+    [Theory]
+    [InlineData(0.5f, 0.55)]
+    [InlineData(1.1f, 0.7)]
+    [InlineData(1.3f, 0.75)]
+    public void A_running_jump_carries_him_over_a_fence(float height, double seconds)
+    {
+        const float fence = LaneStart + 12;
+        float x = LaneX;
+        foreach (float ahead in (ReadOnlySpan<float>)[1.2f, 2, 2.7f, 3.4f, 4.2f, 5])
+        {
+            yard.Build(new(x += 3, height / 2, fence), new(2.5f, height, 0.12f));
+            Begin("sprint", x);
+            Go("sprint");
+            Until(() => yard.Place.Z > fence - ahead);
+            yard.Press("Space");
+            float top = 0;
+            bool stumbles = false;
+            Limit($"s from {ahead} m before it to 1 m behind it", Until(() => yard.Place.Z > fence + 1), (float)seconds);
+            yard.Press("Space", false);
+            yard.Run(0.7, () => (top, stumbles) = (MathF.Max(top, yard.Place.Y), stumbles || yard.Body.State().Name.StartsWith("LandR", StringComparison.Ordinal)));
+            Limit("m high", top, 1.5f);
+            Assert.False(stumbles, $"From {ahead} m he stumbles.");
+            Go("sprint", false);
+        }
+    }
+
+    [Fact]
+    public void A_tap_just_after_a_landing_is_the_next_jump()
+    {
+        Begin("run");
+        Go("run");
+        yard.Run(1);
+        yard.Hold("Space", 0.1);
+        Until(() => IsOnGround);
+        yard.Hold("Space", 0.05);
+        float top = 0;
+        yard.Run(0.8, () => top = MathF.Max(top, yard.Place.Y));
+        Near("m high", top, 1.3f, 0.1f);
+        yard.Run(1);
+        top = 0;
+        yard.Run(1, () => top = MathF.Max(top, yard.Place.Y));
+        Limit("m high without another tap", top, 0.1f);
+    }
+
     /// <summary>Centimetres that a foot is dragged between touch-down and lift-off, on average.</summary>
     [Theory]
     [InlineData("walk", "straight", 0.2)]

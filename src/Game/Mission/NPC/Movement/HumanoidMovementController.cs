@@ -59,6 +59,12 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Air control in metres a second squared. It never makes a jump longer.</summary>
     private const float AirSteering = 9, SlowestSteered = 2.5f;
 
+    /// <summary>
+    /// How far ahead in seconds a jumping hero sees an edge that he can clear, the gap in metres that he leaves below him, by how much he gets higher over it
+    /// than he jumps, and the acceleration in metres a second squared with which he is back at his pace beyond it.
+    /// </summary>
+    private const float EdgeSeconds = 0.3f, EdgeGap = 0.04f, DrawnLegs = 0.12f, PushOff = 60;
+
     /// <summary>Deceleration in metres a second squared while he slides, until he can run at the speed.</summary>
     private const float SkidBrake = 16, SkidEnd = 7;
 
@@ -97,6 +103,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private Vector3 wayAlongWall;
     private bool isFootDown;
     private bool isInAir;
+    private bool hasLanded;
+    private bool waitsForEdge;
+    private float highestFeet = float.PositiveInfinity;
     private bool isSkidding;
     private Vector3 groundVelocity;
     private Vector3 feet;
@@ -143,6 +152,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
 
     private PhysicsSpace Physics => ControlledRigidbody.World.Physics;
+
+    /// <summary>Downward acceleration in the air, in metres a second squared.</summary>
+    private float Fall => -Physics.Gravity.Y * (Heaviness - Buoyancy * gravityReduce);
 
     private QueryFilter Ground => new(groundLayerMask, Except: ControlledTransform.Object);
 
@@ -344,6 +356,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         JumpVelocity = (moveVector * jumpPower).WithY(jumpPower * (1 + additionalJumpForce) * upwardShare);
         velocity = JumpVelocity + carried;
         OnJump();
+        highestFeet = feet.Y + velocity.Y * velocity.Y / (2 * Fall) + DrawnLegs;
     }
 
     /// <summary>The movement direction: two keys at once are not faster than one, and a sprint follows the keys.</summary>
@@ -385,14 +398,15 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (UseAdditiveVelocityFromGround()) groundVelocity = VelocityOf(hit.Collider!, feet);
         if (IsJumping && Clock.Now - lastAirTime > JumpDelay) IsJumping = false;
 
-        // A body that has just left the ground crosses the ray, too, but must not count as grounded again.
-        bool leaves = IsJumping && velocity.Y > 0.5f;
+        // A body that has just left the ground crosses the ray, too, but must not count as grounded again. Whoever has landed may run on uphill.
+        bool leaves = IsJumping && !hasLanded && velocity.Y > 0.5f;
         float gap = feet.Y - hit.Point.Y;
         OnGround = !leaves && (gap < StickGroundOffsetY || Vectors.Angle(hit.Normal, velocity) > BigSlopeDetectionAngle);
 
         // On a slope the round end of the body stands higher above the point below its middle.
         float roundEnd = BodyRadius * (1 / hit.Normal.Y - 1);
         touchesGround = !leaves && gap < (IsJumping ? StickGroundOffsetY : 3 * StickGroundOffsetY) + roundEnd;
+        hasLanded |= touchesGround;
         if (IsJumping) return;
         OnGround = true;
         if (isClimbing && hit.Point.Y <= feet.Y) return;
@@ -624,6 +638,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         OnGround = false;
         IsJumping = true;
+        (hasLanded, waitsForEdge, highestFeet) = (false, false, float.PositiveInfinity);
         perch = null;
         lastAirTime = Clock.Now;
     }
@@ -632,13 +647,46 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         CalculateAirVelocityChange(delta, ref velocity);
         velocity += Physics.Gravity * ((Heaviness - 1 - Buoyancy * gravityReduce) * delta);
+        if (IsJumping) velocity.Y = MathF.Min(velocity.Y, MathF.Sqrt(2 * Fall * MathF.Max(0, highestFeet - feet.Y)));
         if (moveVector != Vector3.Zero)
         {
-            float most = MathF.Max(velocity.Flat().Length(), SlowestSteered);
-            velocity = (velocity.Flat() + moveVector.Unit() * (AirSteering * delta)).ClampLength(most).WithY(velocity.Y);
+            float most = MathF.Max(velocity.Flat().Length(), waitsForEdge ? JumpVelocity.Flat().Length() : SlowestSteered);
+            velocity = (velocity.Flat() + moveVector.Unit() * ((waitsForEdge ? PushOff : AirSteering) * delta)).ClampLength(most).WithY(velocity.Y);
+            if (IsJumping && GoesRound) WaitForEdge(moveVector.Unit(), ref velocity);
         }
         if (additionalJump is not { } thrown) return;
         velocity += thrown;
         additionalJump = null;
+        highestFeet = float.PositiveInfinity;
+    }
+
+    /// <summary>
+    /// Lets him come to a fence or a wall that his jump clears no sooner than his feet are above it. He would run his shins into it, and stop there in the air
+    /// or be thrown up by its edge.
+    /// </summary>
+    private void WaitForEdge(Vector3 way, ref Vector3 velocity)
+    {
+        float radius = BodyRadius, pace = Vector3.Dot(velocity, way);
+        if (pace <= 0) return;
+        var body = Probe.Capsule(feet + Vector3.UnitY * radius, feet + Vector3.UnitY * (BodyHeight - radius), radius - 0.02f);
+        var edge = Physics.Sweep(body, way, pace * EdgeSeconds, Ground);
+        var inward = -edge.Normal.Flat().Unit();
+        if (!edge.Found || edge.Normal.Y > LeastCarryingNormal || Vector3.Dot(inward, way) < AlongWall) return;
+        float rise = FindTop(edge.Point + inward * (radius / 2)) + EdgeGap - feet.Y;
+        if (rise <= 0 || rise > highestFeet - feet.Y || velocity.Y <= 0) return;
+        velocity.Y = MathF.Max(velocity.Y, MathF.Sqrt(2 * Fall * rise));
+        float seconds = (velocity.Y - MathF.Sqrt(MathF.Max(0, velocity.Y * velocity.Y - 2 * Fall * rise))) / Fall;
+        float excess = Vector3.Dot(velocity, inward) - edge.Distance / seconds;
+        if (excess <= 0) return;
+        velocity -= inward * excess;
+        waitsForEdge = true;
+    }
+
+    /// <summary>Height at which what stands at a place ends; infinite where that is out of reach.</summary>
+    private float FindTop(Vector3 place)
+    {
+        float thickness = BodyRadius / 2;
+        var top = Physics.Sweep(Probe.Sphere(place.WithY(highestFeet + thickness), thickness), -Vector3.UnitY, highestFeet - feet.Y, Ground);
+        return !top.Found ? feet.Y : top.Distance < 0.01f ? float.PositiveInfinity : top.Point.Y;
     }
 }
