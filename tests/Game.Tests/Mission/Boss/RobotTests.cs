@@ -18,10 +18,13 @@ public sealed class RobotTests
         // So near that whoever is disturbed as a car stands up as soon as he can.
         ring.Do(() => id = robots.SpawnTransformRobot(new("Transformer/TransformerCivilian"), Ring.At(0, 0.05f, 20), Rotations.Yaw(180)));
         ring.Registry.Find(id)!.Status.CurrentHP = 37;
+        float health = robots.GetHealthShare(id);
+        Assert.InRange(health, 0.01f, 0.99f);
         ring.Build(new(0, 3, 20), new(6, 0.4f, 8));
         ring.Do(() => robots.BeginTransformationToVehicle(id));
         ring.Until(() => depot.Find(id) != null, 4);
         Assert.Equal((37f, null), (depot.Find(id)!.Status.CurrentHealth, ring.Registry.Find(id)));
+        Assert.Equal(health, robots.GetHealthShare(id));
         Assert.False(robots.CanTransformationToRobot(id));
         ring.Do(() => robots.MakeSmart(id));
 

@@ -41,6 +41,9 @@ public interface ITransformerManager : IBean
     /// <summary>Finds a transformer's position in any of his shapes. False once he is out of the world.</summary>
     bool TryGetPosition(int id, out Vector3 position);
 
+    /// <summary>The share of his full health that a transformer has left, in any of his shapes.</summary>
+    float GetHealthShare(int id);
+
     /// <summary>Takes him out of the world.</summary>
     void ForcedRemoveObjectById(int id);
 }

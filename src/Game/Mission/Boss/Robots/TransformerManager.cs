@@ -114,6 +114,9 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
         return position != default || HolderOf(id)?.GetVehiclePositionAndRotation(id, out position, out _) == true;
     }
 
+    public float GetHealthShare(int id) => changing.TryGetValue(id, out var change) ? change.Health / allTransformers[id].MaxHealth
+        : depot.Find(id) is { Status: var vehicle } ? vehicle.CurrentHealth / vehicle.MaxHealth : npcManager.GetHealthShare(id);
+
     public void ForcedRemoveObjectById(int id)
     {
         if (!allTransformers.Remove(id)) return;

@@ -131,15 +131,15 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
                 || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
             var place = npcManager.IsNpcTransformer(somebody.Id) ? body.Position + TransformersTargetOffset
                 : (npcManager.GetCrown(somebody.Id) ?? body.Position) + AboveHead;
-            Mark(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, somebody.Id, place);
+            Mark(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, somebody.Id, place, npcManager.GetHealthShare(somebody.Id));
         }
     }
 
-    /// <summary>Marks somebody, with the health that he has left.</summary>
-    protected void Mark(string kind, int id, Vector3 place, Vector3 offset = default)
+    /// <summary>Marks somebody, with the share of his health that he has left.</summary>
+    protected void Mark(string kind, int id, Vector3 place, float health, Vector3 offset = default)
     {
         targetMarkManager.SetTarget(kind, id, place, offset);
-        targetMarkManager.UpdateHealthBar(id, npcManager.GetHealthShare(id));
+        targetMarkManager.UpdateHealthBar(id, health);
     }
 }
 
@@ -205,7 +205,8 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
         if (whenOutOfReach == "" || !IsOutOfReach()) withinReachAt = World.Clock.Now;
         MarkPeople(withFloating: !availableAttachKill);
         foreach (int robot in Helpers.TransformerHelper.QuestTransformerIds)
-            if (transformerManager.TryGetPosition(robot, out var place)) Mark(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
+            if (transformerManager.TryGetPosition(robot, out var place))
+                Mark(TargetMarkType.EnemyTarget, robot, place, transformerManager.GetHealthShare(robot), TransformersTargetOffset);
         Count();
         if (left == 0) FinishTask();
     }
