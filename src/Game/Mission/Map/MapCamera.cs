@@ -111,12 +111,13 @@ public sealed class MapCamera
     /// <summary>Puts the crosshair into the middle of the view.</summary>
     public void CentreCross() => crossInView = Vector2.Zero;
 
-    /// <summary>Glides to a view around the followed mark in which a place can be seen.</summary>
+    /// <summary>Glides to the view with which the map opens, or if a place is not in that, to the closest one with both that and the followed mark.</summary>
     /// <param name="isChosen">Puts the crosshair on that place, and not on the mark.</param>
     public void ShowWayTo(Vector2 place, bool isChosen = false)
     {
-        Show(target, [place]);
-        if (wanted is { } view) Open((OffTheSea(view.Centre, view.Range), view.Range, isChosen ? place : target));
+        var view = (Centre: OffTheSea(target, canvasMapRange), Range: canvasMapRange);
+        if (RangeFor(place - view.Centre) > view.Range) view = Frame(Vector2.Min(target, place), Vector2.Max(target, place), canvasMapRange);
+        Open((OffTheSea(view.Centre, view.Range), view.Range, isChosen ? place : target));
     }
 
     /// <summary>Glides to a view around a point, with the crosshair on it, that is wide enough for these places, and never narrower than the present one.</summary>
@@ -205,11 +206,13 @@ public sealed class MapCamera
     /// <summary>Direction in the world of one in the view.</summary>
     public Vector2 FromView(Vector2 direction) => Vector2.Transform(direction, Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
 
-    /// <summary>The nearest centre whose view ends above and below soon after the shore: who stands there does not open half a screen of sea.</summary>
+    /// <summary>The nearest centre whose view, beside the column, ends soon after the shore: who stands there does not open half a screen of sea.</summary>
     private Vector2 OffTheSea(Vector2 centre, float range)
     {
-        float most = Math.Max(Math.Min(Shore.Y + SeaInView * range, HalfSide) - range, 0);
-        return centre with { Y = Math.Clamp(centre.Y, -most, most) };
+        var land = Vector2.Min(Shore + new Vector2(SeaInView * range), new(HalfSide));
+        float most = Math.Max(land.Y - range, 0), west = (Aspect - CoveredAtLeft) * range - land.X, east = land.X - Aspect * range;
+        // Where there is room for all of the land, that is in the middle.
+        return new(west < east ? Math.Clamp(centre.X, west, east) : (west + east) / 2, Math.Clamp(centre.Y, -most, most));
     }
 
     /// <summary>The narrowest range in which a point is in view, by its offset from the middle.</summary>
@@ -223,11 +226,17 @@ public sealed class MapCamera
     {
         framesConfines = false;
         if (confines is not var (least, most)) return;
+        var (centre, range) = Frame(least, most, Math.Min(MinRangeWithZoom * Scale, HalfSide));
+        wanted = (centre, range, centre);
+    }
+
+    /// <summary>The closest view of an area, in the middle of what the menu's column leaves free.</summary>
+    private (Vector2 Centre, float Range) Frame(Vector2 least, Vector2 most, float leastRange)
+    {
         var half = (most - least) / 2;
         float range = Math.Max(half.Y / (1 - AboveAndBelow), half.X / Math.Max(Aspect - (CoveredAtLeft + RightEdge) / 2, RightEdge));
-        range = Math.Clamp(range, Math.Min(MinRangeWithZoom * Scale, HalfSide), HalfSide);
-        var centre = least + half - new Vector2((CoveredAtLeft - RightEdge) / 2 * range, 0);
-        wanted = (centre, range, centre);
+        range = Math.Clamp(range, leastRange, HalfSide);
+        return (least + half - new Vector2((CoveredAtLeft - RightEdge) / 2 * range, 0), range);
     }
 
     /// <summary>Glides to the view with which the map opens. The crosshair is there from the first picture on.</summary>

@@ -230,8 +230,8 @@ public class MapTests
     {
         using var yard = OpenTown(quest: new(-700, 0, 0)).Yard;
         yard.Run(1);
-        Assert.InRange(Camera(yard).MapRange, 700, 900);
-        Assert.InRange(Camera(yard).ToViewport(new(-700, 0)).X, 0.24f, 0.3f);
+        Assert.InRange(Camera(yard).MapRange, 599, 601);
+        Assert.InRange(Camera(yard).ToViewport(new(-700, 0)).X, 0.24f, 0.5f);
     }
 
     [Fact]
@@ -306,20 +306,24 @@ public class MapTests
         camera.Follow(hero, 0);
         camera.ShowWayTo(flag);
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
-        Assert.Equal(hero.X, camera.Centre.X, 2f);
-        Assert.InRange(camera.ToViewport(hero).Y, 0.35f, 0.5f);
+        Assert.InRange(camera.ToViewport(hero).X, 0.3f, 0.95f);
+        // Names can be read.
+        Assert.InRange(camera.MapRange, 600, 850);
+        Assert.InRange(camera.ToViewport(hero).Y, 0.13f, 0.87f);
         var point = camera.ToViewport(flag);
         // The menu's column covers the left.
         Assert.True(point.X is > 0.24f and < 0.99f && point.Y is > 0.01f and < 0.99f, $"The flag is at {point}.");
     }
 
     [Theory]
-    [InlineData(818, 0.55f, 0.9f)]
-    [InlineData(-900, 0.1f, 0.45f)]
-    [InlineData(100, 0.49f, 0.51f)]
-    public void Who_opens_the_map_at_the_shore_sees_more_of_the_city_than_of_the_sea(float z, float lowest, float highest)
+    [InlineData(-60, 818, 0.55f, 0.9f)]
+    [InlineData(-60, -900, 0.1f, 0.45f)]
+    [InlineData(-60, 100, 0.49f, 0.51f)]
+    [InlineData(900, 100, 0.49f, 0.51f)]
+    [InlineData(-900, 100, 0.49f, 0.51f)]
+    public void Who_opens_the_map_at_the_shore_sees_more_of_the_city_than_of_the_sea(float x, float z, float lowest, float highest)
     {
-        var hero = new Vector2(60, z);
+        var hero = new Vector2(x, z);
         var camera = new MapCamera { HalfSide = 1350, Shore = new(950, 1060), Aspect = 16 / 9f };
         camera.Reset(600);
         camera.Follow(hero, 0);
@@ -327,6 +331,10 @@ public class MapTests
         for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
         Assert.InRange(camera.ToViewport(hero).Y, lowest, highest);
         Assert.InRange(MathF.Abs(camera.Centre.Y) + camera.MapRange, 0, 1160);
+        // The menu's column covers the left.
+        Assert.InRange(camera.ToViewport(hero).X, 0.3f, 0.97f);
+        Assert.InRange(camera.FromViewport(new(0.25f, 0)).X, -1050, 0);
+        Assert.InRange(camera.FromViewport(new(1, 0)).X, 0, 1050);
     }
 
     [Theory]
