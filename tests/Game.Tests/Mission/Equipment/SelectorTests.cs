@@ -248,24 +248,22 @@ public sealed class SelectorTests
     }
 
     [Theory]
-    [InlineData(0.4, "", Fist, true)]
-    [InlineData(1, "", Fist, false)]
-    [InlineData(0.4, Pistol, Pistol, false)]
-    [InlineData(0.4, Fist, Fist, false)]
-    public void Letting_go_of_the_key_takes_what_the_pointer_is_on_in_the_list_and_closes_but_after_a_short_press(double seconds, string pointed, string expected,
-        bool staysOpen)
+    [InlineData("", Fist)]
+    [InlineData(Pistol, Pistol)]
+    [InlineData(Fist, Fist)]
+    public void Letting_go_of_the_key_takes_what_the_pointer_is_on_in_the_list_and_closes(string pointed, string expected)
     {
         using var yard = new Yard();
         yard.Press("Q");
-        yard.Run(seconds);
+        yard.Run(WeaponsKey.HoldSeconds + 0.1);
         if (pointed != "") PointAt(yard, pointed);
         yard.Press("Q", false);
         yard.Run(0.1);
-        Assert.Equal((expected, staysOpen), (InHand(yard), yard.Find<IWeaponSelectorView>().IsActive()));
+        Assert.Equal((expected, false), (InHand(yard), yard.Find<IWeaponSelectorView>().IsActive()));
     }
 
     [Fact]
-    public void The_key_that_opened_the_ring_closes_it_and_changes_no_weapon()
+    public void The_key_closes_a_ring_that_a_finger_has_opened_and_changes_no_weapon()
     {
         using var yard = new Yard();
         string? before = InHand(yard);
@@ -274,12 +272,12 @@ public sealed class SelectorTests
         Assert.Equal((false, 1.0, before), (yard.Find<IWeaponSelectorView>().IsActive(), yard.World.Clock.Scale, InHand(yard)));
     }
 
+    /// <summary>Opens the selector as a finger does, so that it stays open.</summary>
     private static SceneObject Open(Yard yard)
     {
-        yard.Hold("Q", WeaponsKey.HoldSeconds + 0.1);
-        yard.Frame();
         var view = yard.Find<IWeaponSelectorView>();
-        Assert.True(view.IsActive());
+        using (yard.World.Enter()) view.Open();
+        yard.Frame();
         return view.GetViewObject()!;
     }
 

@@ -38,11 +38,6 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>How far a stick is pushed to point at a weapon, and the cosine of the angle by which it may miss that.</summary>
     private const float LeastPush = 0.6f, LeastAlong = 0.8f;
 
-    /// <summary>
-    /// Seconds for which the key is held over the open view from which on letting go closes it. After a shorter press it stays open for both hands.
-    /// </summary>
-    private const double LookSeconds = 0.5;
-
     private readonly List<WeaponInfo> boughtWeapons = [];
 
     [Inject] private IWeaponSelectorController weaponSelectorController = null!;
@@ -75,8 +70,6 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>Whether the weapons key is down, and whether that is a second press, which closes the view.</summary>
     private bool isKeyHeld, isSecondPress;
 
-    private double openedAt;
-
     private bool IsKeyDown => World.Input.Bindings.Find(nameof(InputType.Weapons))?.Read(World.Input) > 0;
 
     private bool CanImprove => described != null && storageManager.IsItemBought(described.GetName()) && weaponModsManager.ItemIsModdable(described.GetName());
@@ -105,7 +98,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     {
         base.Open();
         timeScaleManager.Pause(this);
-        (isKeyHeld, isSecondPress, openedAt) = (IsKeyDown, false, Clock.UnscaledNow);
+        (isKeyHeld, isSecondPress) = (IsKeyDown, false);
         hud.Opacity = 0;
         Hint choose = Hint.Choose, back = new(InterfaceKey.Back, "Back", Close);
         hints.Hints = shopManager.IsLocked() ? [choose, back] : [new(InterfaceKey.Next, "Shop", ShopButtonClick), choose, back];
@@ -129,7 +122,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     public override void OnFocus()
     {
         base.OnFocus();
-        own.Opacity = 1;
+        (own.Opacity, isKeyHeld) = (1, IsKeyDown);
         Describe(described);
     }
 
@@ -154,10 +147,8 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         {
             isKeyHeld = false;
             TakePointedWeapon();
-            // A lesson waits until he has chosen.
-            bool hasOnlyLooked = Clock.UnscaledNow > openedAt + LookSeconds && !gameConditionManager.IsTutorialActive();
-            // Below an answer to his choice it stays, or the game would go on meanwhile.
-            if ((isSecondPress || hasOnlyLooked) && Object.Get<FocusScope>().IsOpen) Close();
+            // A lesson waits until he has chosen. Below an answer to his choice it stays, or the game would go on meanwhile.
+            if ((isSecondPress || !gameConditionManager.IsTutorialActive()) && Object.Get<FocusScope>().IsOpen) Close();
         }
         // On a gamepad the same button moves the focus.
         else if (!isKeyHeld && IsKeyDown && World.Input.LastDevice != Device.Gamepad) isKeyHeld = isSecondPress = true;
