@@ -252,10 +252,12 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         needRestart &= CanRestart;
         // A talk would return the camera to the vehicle.
         dialogView.Dismiss();
-        // The black screen hides that the hero's vehicle goes, too.
-        Helpers.VehicleHelper.RemoveAllVehicles();
+        var way = !needRestart && quest.LetsGoBack ? starter.WayBack : null;
+        // The black screen hides that the hero's vehicle goes, too. Whoever stays where he is keeps it, and stands beside it.
+        if (needRestart || way != null) Helpers.VehicleHelper.RemoveAllVehicles();
+        else Helpers.VehicleHelper.RemovePlayerFromCar();
         FailCurrentQuest(QuestLoss.GivenUp);
-        if (!needRestart && quest.LetsGoBack && starter.WayBack is { } way) TeleportAfterQuest(way);
+        if (way is { } back) TeleportAfterQuest(back);
         // The tutorial has begun again by itself.
         if (restart == null) BeginRestart(quest, needRestart);
     }

@@ -362,11 +362,13 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     }
 
     /// <summary>Puts the hero out if he sits in one of the quest's vehicles, which stops beside him instead of rolling on.</summary>
-    public void RemovePlayerFromCar()
+    /// <param name="parkedAt">Where it stands then, if he is brought elsewhere.</param>
+    public void RemovePlayerFromCar(Standpoint? parkedAt = null)
     {
         if (vehicles.Find(vehicle => playerManager.IsCarIDPlayer(vehicle.Id)) is not { } own) return;
         if (depot.Find(own.Id)?.Body is { } body) (body.Velocity, body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         Helpers.PlayerHelper.GetOutPlayerFromCar();
+        if (parkedAt is { } point && depot.Find(own.Id) is { } car) car.Transform.Place(FindRoom(car.Info, point), point.Rotation);
     }
 
     /// <summary>Ends his ride in one of the quest's cars at the pavement. Beside it he would stand in the traffic.</summary>

@@ -162,14 +162,15 @@ internal sealed class PutPlayerInCarTask(QuestData data) : VehicleGroupTask(data
     }
 }
 
-/// <summary>Puts the hero on his feet at a point, if he is in a vehicle of the quest.</summary>
+/// <summary>Puts the hero on his feet at a point. A vehicle of the quest in which he was can come along.</summary>
 internal sealed class GetOutPlayerFromCarTask(QuestData data) : InstantTask(data)
 {
     private readonly QuestPoint teleportPosition = data.Point("at");
+    private readonly QuestPoint? parkedAt = data.Has("parkedAt") ? data.Point("parkedAt") : null;
 
     protected override void Do()
     {
-        Helpers.VehicleHelper.RemovePlayerFromCar();
+        Helpers.VehicleHelper.RemovePlayerFromCar(parkedAt == null ? null : Locate(parkedAt));
         Helpers.PlayerHelper.TeleportPlayer(Locate(teleportPosition), isForceTeleport: true);
     }
 }
