@@ -113,14 +113,14 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
         {
             if (isRinging) HangUp();
         }
-        else if (noticeKey.IsInFight)
+        else if (noticeKey.IsInFight || !isRinging && IsBusy)
         {
             // Whoever calls does so once he has his hands free, and not in the first lull.
-            timer = MathF.Max(timer, AfterFightDelay);
+            timer = MathF.Max(timer - Clock.Delta, AfterFightDelay);
             if (isRinging) HangUp();
         }
         else if (isRinging) Ring();
-        else if ((timer -= Clock.Delta) <= 0 && !IsBusy)
+        else if ((timer -= Clock.Delta) <= 0)
         {
             commonGameView.OpenPhonePanel(incomingCallsList[^1].Icon, incomingCallsList[^1].Message);
             (isRinging, callingTimer, ringingPause) = (true, PhoneCallingTime, PhoneRingingSoundPause);

@@ -11,6 +11,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
@@ -334,6 +335,11 @@ public sealed class FightTests
         string own = weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName();
         yard.Cheat("give Currency/Money 3000");
         int money = yard.Find<IStorageManager>().GetItemCount(CurrencyInfo.Money);
+        // Nobody lends a beginner anything that others fight for.
+        yard.Cheat("date +1");
+        yard.Run(45);
+        Assert.False(yard.Find<ICommonGameView>().IsPhonePanelOpened());
+        yard.Cheat("level 8");
         yard.Cheat("date +1");
         yard.Run(45);
         yard.Tap("T");

@@ -715,13 +715,15 @@ public sealed class QuestStartTests
         yard.Run(0.4);
         Assert.Equal((false, 6, 0), (hud.IsPhonePanelOpened(), rings, answered));
 
-        // Later calls wait ten minutes, which this one makes up for, but nobody calls in the middle of a pursuit.
+        // Later calls wait ten minutes, which this one makes up for, but nobody calls in the middle of a pursuit, nor right after it.
         yard.Cheat("stars");
         Call(-599);
         yard.Run(1.5);
         Assert.False(hud.IsPhonePanelOpened());
         yard.Cheat("stars reset");
-        yard.Run(0.5);
+        yard.Run(9);
+        Assert.False(hud.IsPhonePanelOpened());
+        yard.Run(1.5);
         yard.Tap("T");
         Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
 
