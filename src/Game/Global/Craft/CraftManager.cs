@@ -26,6 +26,9 @@ public sealed class CraftManager : Component, ICraftManager
     /// <summary>Seconds, also in a pause.</summary>
     private const float CraftNotificationDelay = 100, MinimumAdsInterval = 120, MaximumAdsInterval = 240;
 
+    /// <summary>Title of the notice on what he can make, and the text of its button.</summary>
+    private const string TitleKey = "CanCraft";
+
     private const string CraftSoundId = "Craft/HammerSound";
 
     private readonly HashSet<CraftRecipeInfo> showedRecipes = [];
@@ -116,12 +119,12 @@ public sealed class CraftManager : Component, ICraftManager
         showedRecipes.Add(announced = recipe);
         var result = (ITitled)databaseManager.GetInfo(recipe.CraftResultInfoName);
         var notice = new GameNotification(notificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default),
-            result is ShopItemInfo item ? item.Icon : ((CurrencyInfo)result).RewardIcon, new("CanCraft"),
+            result is ShopItemInfo item ? item.Icon : ((CurrencyInfo)result).RewardIcon, new(TitleKey),
             new("You have resources to craft", [new LocalizationManager.String(result.TitleKey)]), contextType: EventContextType.Global)
         {
             Priority = GameNotificationPriority.Standard,
         };
-        notice.ViewParams.Button.ButtonClickAction = () => OnNotificationClick(recipe);
+        (notice.ViewParams.Button.ButtonClickAction, notice.ViewParams.Button.ButtonTextKey) = (() => OnNotificationClick(recipe), TitleKey);
         notificationId = notificationsManager.RegisterGameNotification(notice);
     }
 

@@ -5,6 +5,9 @@ namespace Halyard.Game.Global.Rewards;
 
 public static class ClaimNotices
 {
+    /// <summary>Text key of the button, which is all that a folded notice says.</summary>
+    public const string RewardKey = "Reward";
+
     /// <summary>Adds or updates the notice of an unclaimed reward. It outlives missions and stays until its owner removes it.</summary>
     /// <param name="open">Opens the screen on which the reward is claimed.</param>
     /// <returns>The notice's id.</returns>
@@ -17,7 +20,7 @@ public static class ClaimNotices
             Priority = GameNotificationPriority.Minor,
             RemoveAfterButtonClick = false,
         };
-        notice.ViewParams.Button.ButtonClickAction = open;
+        (notice.ViewParams.Button.ButtonClickAction, notice.ViewParams.Button.ButtonTextKey) = (open, RewardKey);
         return strip.RegisterGameNotification(notice);
     }
 }

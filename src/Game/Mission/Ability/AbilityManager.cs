@@ -9,6 +9,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
@@ -28,9 +29,9 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
-    private const float RefusalSeconds = 3;
+    private const float RefusalSeconds = 4;
 
-    /// <summary>Seconds after which the way to the boots is offered anew, if he still presses the key without them.</summary>
+    /// <summary>Seconds after which the way to the boots is offered anew with a tip that names the kick.</summary>
     private const float BootsPause = 600;
 
     /// <summary>Name of the ability, and of the key that is its own.</summary>
@@ -53,6 +54,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     [Inject] private INotification notification = null!;
     [Inject] private HudTips tips = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IShopManager shopManager = null!;
 
     private readonly Dictionary<AbilityInfo, int> equipped = [];
     private readonly SlowUpdateProc buttonTimer;
@@ -159,18 +161,13 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         if (WantsToKick && playerManager.GetArchetype() is not TransformerArchetypeInfo)
         {
             soundManager.Play(SoundType.Refused, 0);
-            notification.CreateNotification(SituationType.NoKick, "PlayerBootlessKey", [], RefusalSeconds);
-            OfferBoots();
+            bool isForSale = !IsKickAGift && !shopManager.IsLocked();
+            notification.CreateNotification(SituationType.NoKick, isForSale ? "PlayerBootsInShopKey" : "PlayerBootlessKey", [], RefusalSeconds);
+            if (!IsKickAGift) inventoryManager.OfferShop(Kick);
         }
         bool wasNamed = isKickNamed;
         isKickNamed = tips.Shown is { } tip && (tip.GetTipName() == TipType.GuardedBoss || tip.Subject == title);
-        if (isKickNamed && !wasNamed) OfferBoots();
-    }
-
-    /// <summary>Offers the way to the shop, unless he has left that alone a short while ago.</summary>
-    private void OfferBoots()
-    {
-        if (IsKickAGift || Clock.Now < bootsWaitUntil) return;
+        if (!isKickNamed || wasNamed || IsKickAGift || Clock.Now < bootsWaitUntil) return;
         bootsWaitUntil = Clock.Now + BootsPause;
         inventoryManager.OfferShop(Kick);
     }

@@ -156,6 +156,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
             TitleKey = item.TitleKey,
             AnswerKey = "Shop",
             Rank = OfferRank.Urgent,
+            IsAnswer = true,
             Seconds = OfferSeconds,
             Accept = () => commonGameView.OpenShopOnCurrentItem(itemType),
         };

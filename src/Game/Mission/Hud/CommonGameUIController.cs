@@ -68,7 +68,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private IGamble[] gambles = [];
 
-    /// <summary>Achievements with a new level. A fight and the police leave no time to read of them.</summary>
+    /// <summary>Achievements with a new level. A quest, a fight and the police leave no time to read of them.</summary>
     private readonly List<AchievementEventParameters> untoldAchievements = [];
 
     private TargetMarkDisplay marks = null!;
@@ -254,7 +254,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         if (isBusy && Clock.Now < attentionEnd) attentionEnd += Clock.Delta;
         bool isRich = reminds && !isBusy && storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd;
         view.SetShopButtonAnimationState(!isTaught && (isOutOfAmmo || isRich));
-        if (untoldAchievements.Count > 0 && policeManager.CurrentCriminalStars() == 0 && !noticeKey.IsInFight) TellAchievements();
+        if (untoldAchievements.Count > 0 && !isBusy && !noticeKey.IsInFight) TellAchievements();
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());
 
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;

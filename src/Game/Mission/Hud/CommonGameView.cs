@@ -38,6 +38,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     /// <summary>Seconds for which the sign of a new level has to be shown, or it comes again after whatever has hidden it.</summary>
     private const double LevelReadSeconds = 3;
 
+    /// <summary>Seconds after a talk or film in which its key may still be held to skip that, and those for which it is only pressed.</summary>
+    private const double AfterStorySeconds = 0.6, PressSeconds = 0.5;
+
     /// <summary>Unspent skill points from which on the player seems not to know of them.</summary>
     private const int ManyPoints = 4;
 
@@ -85,6 +88,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private ShotButton[] abilityButtons = [];
     private SceneObject[] news = [];
 
+    private double storyEndedAt = double.NegativeInfinity;
+
+    /// <summary>Time at which the key to the menu went down right after a talk or film. It counts if he lets go of it soon.</summary>
+    private double? doubtfulPress;
+
     /// <summary>Whether the player has had the sign of his last level before him for long enough to read it.</summary>
     private bool isLevelRead;
 
@@ -98,6 +106,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     /// <summary>Whether he walks about the city, where nobody else explains the keys to him. On the way into a vehicle it is too late for them.</summary>
     private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot
         && currentActorProcessor.GetCurrentActor() is not IGoToCarPlayerActor;
+
+    private bool IsAtCover => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor { IsAtCover: true };
 
     private bool IsWanted => policeManager.CurrentCriminalStars() > 0;
 
@@ -174,8 +184,12 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void BackButtonClicked(bool isSceneContext)
     {
-        if (IsOpened) OnPause();
+        if (!IsOpened) return;
+        if (Clock.UnscaledNow < storyEndedAt + AfterStorySeconds) doubtfulPress = Clock.UnscaledNow;
+        else OnPause();
     }
+
+    public void NoteStoryEnd() => storyEndedAt = Clock.UnscaledNow;
 
     public void OnPause() => canvasManager.OpenGlobalView(GlobalView.Menu);
 
@@ -373,6 +387,13 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetActiveUnderwaterRadar(bool value) => miniMap.IsRadar = value;
 
+    protected override void OnFrame()
+    {
+        if (doubtfulPress is not { } pressedAt || World.Input.Bindings.Find(nameof(InterfaceKey.Back))?.Read(World.Input) > 0) return;
+        doubtfulPress = null;
+        if (Clock.UnscaledNow < pressedAt + PressSeconds) OnPause();
+    }
+
     private void Show(NoticeOffer offer, bool isOffered)
     {
         if (isOffered) noticeKey.Offer(offer);
@@ -416,7 +437,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && playerWeaponManager.HoldsGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker), new(TipType.Fists),
-            new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover),
+            new(TipType.Guard), new(TipType.GuardKick),
+            new(TipType.Cover, () => IsAtCover || !IsWanted, words: () => IsAtCover ? TipType.Cover : TipType.TakeCover),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.Skills, () => IsOutOnFoot && HasUntoldPoints), new(TipType.BribePolice, () => IsWanted),
             new(TipType.Map, () => key.IsAtPeace),

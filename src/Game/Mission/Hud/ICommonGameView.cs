@@ -12,6 +12,9 @@ namespace Halyard.Game.Mission.Hud;
 /// <summary>The HUD: what is on the screen in every situation of a mission.</summary>
 public interface ICommonGameView : IView
 {
+    /// <summary>Told when a talk or film is over: whoever holds the key to the menu in the next moment still wants to skip that.</summary>
+    void NoteStoryEnd();
+
     void SetSelectorSprites(IReadOnlyList<string> sprites);
 
     int GetSelectorItemsCount();

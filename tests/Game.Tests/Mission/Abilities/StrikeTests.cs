@@ -6,6 +6,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things.Props;
@@ -58,6 +59,14 @@ public class StrikeTests
         Assert.Equal(SituationType.None, notices.Current);
         ring.Yard.Hold("F", 0.1);
         ring.Until(() => notices.Current == SituationType.NoKick, 0.2);
+        // Whoever leaves the shop without them is led there again as soon as he misses them.
+        var key = ring.Yard.Find<NoticeKey>();
+        for (int press = 0; press < 2; press++)
+        {
+            Assert.Equal("Kick", key.Shown?.TitleKey);
+            ring.Do(() => key.Withdraw(key.Shown!));
+            ring.Yard.Hold("F", 0.1);
+        }
         ring.Cheat("give Kick");
         ring.Until(() => notices.Current == SituationType.None, 0.1);
     }

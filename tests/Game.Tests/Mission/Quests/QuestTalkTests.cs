@@ -108,6 +108,9 @@ public sealed class QuestTalkTests
         Assert.NotNull(yard.Find<IFilmManager>().Current);
         yard.Hold("Escape", 0.8);
         Assert.True(yard.Find<ICanvasManager>().IsSceneView && yard.Find<IFilmManager>().Current == null);
+        // Who still wanted to skip it does not want the menu.
+        yard.Hold("Escape", 0.8);
+        Assert.True(yard.Find<ICanvasManager>().IsSceneView);
     }
 
     [Theory]

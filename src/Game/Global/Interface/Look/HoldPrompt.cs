@@ -66,10 +66,10 @@ public sealed class HoldPrompt : Visual, IContent, IPointerTarget
 
     protected override void OnFrame()
     {
-        bool isDown = Binding?.Read(World.Input) > 0.5f && !IsCovered, wasDown = held > 0;
-        isFresh = isDown && (isFresh || Binding!.WasPressed(World.Input));
+        bool isDown = Binding?.Read(World.Input) > 0.5f, isCovered = IsCovered, wasPressed = held is > 0 and < Seconds && !isDown && !isCovered;
+        isFresh = isDown && !isCovered && (isFresh || Binding!.WasPressed(World.Input));
         Set(ref held, isFresh ? held + Clock.UnscaledDelta : 0);
         if (held >= Seconds) Done();
-        else if (wasDown && !isDown) Pressed?.Invoke();
+        else if (wasPressed) Pressed?.Invoke();
     }
 }

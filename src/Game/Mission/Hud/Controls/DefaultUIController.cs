@@ -166,6 +166,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
             TitleKey = title,
             AnswerKey = "Shop",
             Rank = OfferRank.Urgent,
+            IsAnswer = true,
             Seconds = OfferSeconds,
             Accept = GoToThrowShop,
         };

@@ -273,7 +273,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void HeedChange()
     {
         if (Use == useBefore && Clock.UnscaledNow < deafUntil) deafUntil = 0;
-        else if (Use != lastUse && lastUse != default && Use != default)
+        else if (Use != lastUse && lastUse != default && Use != default && Use.Offer?.IsAnswer != true)
             (deafUntil, useBefore) = (Clock.UnscaledNow + (LeadsToAdvert ? DeafToAdvertsSeconds : DeafSeconds), lastUse);
         lastUse = Use;
     }

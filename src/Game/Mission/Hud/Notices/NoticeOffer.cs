@@ -29,6 +29,9 @@ public sealed class NoticeOffer
     /// <summary>Whether it leads to an advert, which nobody wants to start by mistake.</summary>
     public bool IsAdvert { get; init; }
 
+    /// <summary>Whether it answers another key, so that a press is meant for it from the start.</summary>
+    public bool IsAnswer { get; init; }
+
     public required Action Accept { get; set; }
 
     /// <summary>If set, holding the key declines the offer instead of selecting the next.</summary>

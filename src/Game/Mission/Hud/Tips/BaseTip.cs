@@ -29,6 +29,9 @@ public static class TipType
     /// <summary>What the shield over himself means, and that he ducks without a key.</summary>
     public const string Cover = "GameTips/Cover";
 
+    /// <summary>The words of <see cref="Cover"/> for a player whom gunmen have in the open.</summary>
+    public const string TakeCover = "GameTips/TakeCover";
+
     /// <summary>How to carry things with a kinetic weapon.</summary>
     public const string Porter = "GameTips/Porter";
 

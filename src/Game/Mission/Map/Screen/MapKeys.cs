@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Mission.Hud;
 
@@ -18,9 +19,13 @@ public sealed class MapKeys : Component, IPostResolved
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ILoadingUIController loadingUIController = null!;
+    [Inject] private IBlackScreenView blackScreenView = null!;
 
     private Vector2 scroll;
     private float zoom;
+
+    /// <summary>Whether its key was pressed on the black screen after a quest: the map opens as soon as that is gone.</summary>
+    private bool isAwaited;
 
     public void PostResolved()
     {
@@ -31,7 +36,7 @@ public sealed class MapKeys : Component, IPostResolved
         {
             if (value <= 0) return;
             if (mapView.HasFocus) mapView.Leave();
-            else if (commonGameView.IsActive() && !loadingUIController.IsOpened) canvasManager.OpenGlobalView(GlobalView.Map);
+            else Open();
         }, callWithLastInput: false);
     }
 
@@ -40,5 +45,17 @@ public sealed class MapKeys : Component, IPostResolved
     {
         var camera = mapManager.Chart.Camera;
         (camera.ScrollInput, camera.ZoomInput) = (mapView.TakesDirections ? scroll : Vector2.Zero, zoom);
+        if (blackScreenView.IsActive())
+            isAwaited |= World.Input.Bindings.Find(nameof(InputType.Map), World.Input.Situation)?.WasPressed(World.Input) == true;
+        else if (isAwaited)
+        {
+            isAwaited = false;
+            Open();
+        }
+    }
+
+    private void Open()
+    {
+        if (commonGameView.IsActive() && !loadingUIController.IsOpened) canvasManager.OpenGlobalView(GlobalView.Map);
     }
 }

@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Rewards;
 using Halyard.Game.Mission.Rewards;
 
 namespace Halyard.Game.Mission.Quest.Challenges;
@@ -42,7 +43,7 @@ internal sealed class Rewarder(World world) : ISubBean
         var notice = new GameNotification(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), challenge.Icon, new(challenge.TitleKey),
             new(NotificationKey), removeCallback: () => createdNotificationId.Remove(name), effectType: NotificationEffectType.ChallengeRewardEffect)
             { Priority = GameNotificationPriority.Standard };
-        notice.ViewParams.Button.ButtonClickAction = () => Collect(name);
+        (notice.ViewParams.Button.ButtonClickAction, notice.ViewParams.Button.ButtonTextKey) = (() => Collect(name), ClaimNotices.RewardKey);
         createdNotificationId[name] = notifications.RegisterGameNotification(notice);
     }
 

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
@@ -14,6 +15,7 @@ public sealed class StoryKeys : Component, IPostResolved
 {
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
     private HoldPrompt skipPrompt = null!;
     private SceneObject nextPrompt = null!;
@@ -55,6 +57,8 @@ public sealed class StoryKeys : Component, IPostResolved
         if (keys.Find(nameof(InterfaceKey.Back), KeySituations.Menu)?.WasPressed(World.Input) == true)
             isMenuKey = keys.Find(nameof(InterfaceKey.Back))?.WasPressed(World.Input) == true;
     }
+
+    protected override void OnDisable() => commonGameView.NoteStoryEnd();
 
     private void Write() => skipPrompt.Words = localizationManager.Translate("HoldToSkip");
 
