@@ -38,6 +38,9 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>How far a stick is pushed to point at a weapon, and the cosine of the angle by which it may miss that.</summary>
     private const float LeastPush = 0.6f, LeastAlong = 0.8f;
 
+    /// <summary>Seconds within which letting go of a gamepad's button leaves the view open: the same thumb chooses from the list.</summary>
+    private const double ShortHold = 0.5;
+
     private readonly List<WeaponInfo> boughtWeapons = [];
 
     [Inject] private IWeaponSelectorController weaponSelectorController = null!;
@@ -70,6 +73,8 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>Whether the weapons key is down, and whether that is a second press, which closes the view.</summary>
     private bool isKeyHeld, isSecondPress;
 
+    private double openedAt;
+
     private bool IsKeyDown => World.Input.Bindings.Find(nameof(InputType.Weapons))?.Read(World.Input) > 0;
 
     private bool CanImprove => described != null && storageManager.IsItemBought(described.GetName()) && weaponModsManager.ItemIsModdable(described.GetName());
@@ -98,7 +103,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     {
         base.Open();
         timeScaleManager.Pause(this);
-        (isKeyHeld, isSecondPress) = (IsKeyDown, false);
+        (isKeyHeld, isSecondPress, openedAt) = (IsKeyDown, false, Clock.UnscaledNow);
         hud.Opacity = 0;
         Hint choose = Hint.Choose, back = new(InterfaceKey.Back, "Back", Close);
         hints.Hints = shopManager.IsLocked() ? [choose, back] : [new(InterfaceKey.Next, "Shop", ShopButtonClick), choose, back];
@@ -147,8 +152,10 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         {
             isKeyHeld = false;
             TakePointedWeapon();
-            // A lesson waits until he has chosen. Below an answer to his choice it stays, or the game would go on meanwhile.
-            if ((isSecondPress || !gameConditionManager.IsTutorialActive()) && Object.Get<FocusScope>().IsOpen) Close();
+            // A lesson waits until he has chosen.
+            bool staysOpen = gameConditionManager.IsTutorialActive() || World.Input.LastDevice == Device.Gamepad && Clock.UnscaledNow < openedAt + ShortHold;
+            // Below an answer to his choice it stays, or the game would go on meanwhile.
+            if ((isSecondPress || !staysOpen) && Object.Get<FocusScope>().IsOpen) Close();
         }
         // On a gamepad the same button moves the focus.
         else if (!isKeyHeld && IsKeyDown && World.Input.LastDevice != Device.Gamepad) isKeyHeld = isSecondPress = true;
