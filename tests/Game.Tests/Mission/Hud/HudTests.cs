@@ -212,6 +212,22 @@ public class HudTests
     }
 
     [Fact]
+    public void What_he_has_paid_before_a_talk_does_not_flash_up_after_it()
+    {
+        using var yard = new Yard();
+        var hud = yard.Find<ICommonGameView>();
+        var news = hud.GetViewObject()!.FindNamed("Money")!;
+        using (yard.World.Enter()) yard.Find<IStorageManager>().Money -= 100;
+        yard.Run(0.5);
+        Assert.Equal(1, news.Get<Group>().Opacity);
+        using (yard.World.Enter()) hud.Close();
+        yard.Run(6);
+        using (yard.World.Enter()) hud.Open();
+        yard.Frame();
+        Assert.False(news.IsActiveInTree && news.Get<Group>().Opacity > 0);
+    }
+
+    [Fact]
     public void A_tip_on_a_fight_stands_in_the_upper_middle_and_any_other_below_the_offers_also_one_on_a_boss_whose_head_it_would_hide()
     {
         using var yard = new Yard();

@@ -13,8 +13,8 @@ public sealed class Visitor : Component
 
     public static Visitor AddTo(SceneObject thing)
     {
-        var visitor = thing.Add(new Visitor());
-        visitor.group = thing.Add(new Group { Opacity = 0 });
+        var group = thing.Add(new Group { Opacity = 0 });
+        var visitor = thing.Add(new Visitor { group = group });
         thing.IsActive = false;
         return visitor;
     }
@@ -32,6 +32,12 @@ public sealed class Visitor : Component
         leaveTime = Math.Min(leaveTime, Clock.UnscaledNow);
         // Where nobody sees it, it is gone at once, and does not first leave when the HUD comes back.
         if (Object.IsActive && !Object.IsActiveInTree) (group.Opacity, Object.IsActive) = (0, false);
+    }
+
+    protected override void OnEnable()
+    {
+        // What was to leave while a talk hid it does not flash up again after that.
+        if (Clock.UnscaledNow >= leaveTime) group.Opacity = 0;
     }
 
     protected override void OnFrame()
