@@ -50,6 +50,25 @@ public sealed class FightPictureTests(ITestOutputHelper output)
         Assert.InRange(ghostly, 0, frames * 0.07);
     }
 
+    [Fact]
+    public void With_room_behind_him_the_hero_stays_solid_among_three_and_hides_none_of_them_for_long()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var men = new[] { -1, 0, 1 }.Select(x => ring.Spawn("NPC/Story/Plimsoll", x, 3)).ToArray();
+        ring.Run(1.5);
+        int frames = 0, ghostly = 0, unseen = 0;
+        ring.Run(10, () =>
+        {
+            frames++;
+            if (OpacityOfHero(ring) < 1) ghostly++;
+            if (HiddenShare(ring, men.MinBy(ring.DistanceOf)!) > 0.5f) unseen++;
+        });
+        output.WriteLine($"thin {ghostly}, hides the nearest {unseen}, all {frames} frames");
+        Assert.Equal(0, ghostly);
+        Assert.InRange(unseen, 0, frames * 0.12);
+    }
+
     /// <summary>He stands three metres off. Beyond a third of the way to the edge the view comes after him.</summary>
     [Theory, InlineData(60, true, 1), InlineData(-60, true, -1), InlineData(15, true, 0), InlineData(60, false, 0)]
     public void The_view_turns_along_with_whom_he_strikes(float bearing, bool strikes, int side)

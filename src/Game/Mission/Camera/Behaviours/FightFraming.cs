@@ -16,7 +16,7 @@ internal sealed class FightFraming
     private const float ShareOfFirst = 0.65f;
 
     /// <summary>Metres to either side at which an opponent no longer draws the camera along, and that it moves at most.</summary>
-    private const float Widest = 1.8f, MostAside = 1;
+    private const float Widest = 1.8f, MostAside = 1.4f;
 
     /// <summary>The least angle between the hero and his first opponent, in radians as the camera sees it, or his back would hide him.</summary>
     private const float LeastGap = 0.17f;
@@ -28,19 +28,25 @@ internal sealed class FightFraming
     private const float LensRoom = 2.3f, MostBack = 1.5f;
 
     /// <summary>
+    /// Metres from the hero to the camera at least, and those by which it stands higher: from there one sees over his shoulders whom he strikes, on whatever
+    /// side of him that one is.
+    /// </summary>
+    private const float LeastDistance = 3.4f, BrawlRise = 0.75f;
+
+    /// <summary>
     /// Metres by which the camera draws back and rises before a crowd, the number of opponents that is one, and the time constant with which it does so: one
     /// who comes or falls must not move the picture.
     /// </summary>
-    private const float CrowdBack = 1.6f, CrowdRise = 0.9f, Crowd = 4, CrowdLag = 0.8f;
+    private const float CrowdBack = 1, CrowdRise = 0.9f, Crowd = 4, CrowdLag = 0.8f;
 
-    /// <summary>Metres behind the hero's head at which the view of a crowd is aimed down.</summary>
+    /// <summary>Metres behind the hero's head at which the view is aimed down.</summary>
     private const float CrowdDepth = 2;
 
     /// <summary>Half the width of the picture, at a metre from the camera, into which all opponents shall fit.</summary>
     private const float HalfWidth = 0.6f;
 
     /// <summary>Degrees to either side of the view at which the first opponent is well seen, and the others.</summary>
-    private const float FirstInSight = 80, InSight = 100;
+    private const float FirstInSight = 100, InSight = 120;
 
     /// <summary>Degrees from the middle of the picture within which the first opponent stays, and how much each beyond them counts against one out of sight.</summary>
     private const float FirstInPicture = 15, WeightInPicture = 0.5f;
@@ -68,7 +74,9 @@ internal sealed class FightFraming
     public Vector3? Struck => IsOn && isStriking ? opponents[0] : null;
 
     /// <summary>Metres by which the camera stands higher than without a fight.</summary>
-    public float Rise => crowd * CrowdRise;
+    public float Rise => Shown * BrawlRise + crowd * CrowdRise;
+
+    private float Shown => Numbers.SmoothStep(0, 1, share);
 
     /// <summary>Names the opponents, first the one whom he strikes. Without any the camera returns to its usual place.</summary>
     /// <param name="places">Where they stand.</param>
@@ -123,12 +131,15 @@ internal sealed class FightFraming
     /// <summary>Blends the usual place of the camera with that for the fight.</summary>
     /// <param name="usual">Metres to the right of his head, and behind it.</param>
     public Vector2 Blend(Vector2 usual)
-        => Vector2.Lerp(usual, new(aside, usual.Y + back), Numbers.SmoothStep(0, 1, share)) + new Vector2(0, crowd * CrowdBack);
+        => Vector2.Lerp(usual, new(aside, usual.Y + back), Shown) + new Vector2(0, crowd * CrowdBack);
 
-    /// <summary>Turns the view down by as much as the camera has risen over the hero.</summary>
+    /// <summary>Turns the view down by as much as the camera has risen over the hero: the less, the closer a wall holds it to him.</summary>
     /// <param name="distance">Metres from his head to the camera.</param>
     public Quaternion LookOver(Quaternion view, float distance)
-        => crowd == 0 ? view : view * Rotations.Euler(float.RadiansToDegrees(MathF.Atan(Rise / (distance + CrowdDepth))), 0, 0);
+    {
+        float risen = Rise * MathF.Min(distance / LeastDistance, 1);
+        return risen == 0 ? view : view * Rotations.Euler(float.RadiansToDegrees(MathF.Atan(risen / (distance + CrowdDepth))), 0, 0);
+    }
 
     private float FindAside(float distance, float leftness)
     {
@@ -154,7 +165,7 @@ internal sealed class FightFraming
 
     private float FindBack(float distance)
     {
-        float least = distance;
+        float least = MathF.Max(distance, LeastDistance);
         foreach (var opponent in seen)
         {
             float beside = MathF.Abs(opponent.X - aside);

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
 /// Keeps in sight who comes at the hero from some steps off: the camera moves aside until his back does not hide that one, and where a wall leaves it no
-/// room for that, he thins out. Whoever stands at arm's length is hidden by so much of him that he thins out for as long as he does so.
+/// room for that, he thins out. He also does over his gun while he hides somebody at arm's length, and in a brawl where a wall holds the camera close to him.
 /// </summary>
 internal sealed class FoeSight
 {
@@ -18,8 +18,11 @@ internal sealed class FoeSight
     /// <summary>The same for somebody at arm's length, who is so large in the picture that elbows do not hide him.</summary>
     private const float HalfTrunk = 0.17f, ClearClose = 0.24f;
 
-    /// <summary>Half the width of a head, its height from the neck, and the height at which the chest of whom he hides is looked for, in metres.</summary>
-    private const float HalfHead = 0.2f, HeadHeight = 0.28f, Chest = 1.2f;
+    /// <summary>
+    /// Half the width of a head, its height from the neck, and the height at which the chest of whom he hides is looked for, in metres; at arm's length his
+    /// shoulders, since the camera sees those over the hero's.
+    /// </summary>
+    private const float HalfHead = 0.2f, HeadHeight = 0.28f, Chest = 1.2f, Shoulders = 1.45f;
 
     /// <summary>Metres between the lines to both up to which the camera stays on its side of the hero.</summary>
     private const float Loyalty = 0.3f;
@@ -80,7 +83,7 @@ internal sealed class FoeSight
     /// <summary>Whether somebody is at arm's length of the hero.</summary>
     public static bool IsClose(Vector3 hero, Vector3 foe) => Vector3.DistanceSquared(hero, foe) < ArmsLength * ArmsLength;
 
-    /// <summary>Lets the hero thin out when he hides somebody: for a moment from a camera close to him, and in a fight at arm's length as long as he does.</summary>
+    /// <summary>Lets the hero thin out when he hides somebody from a camera close to him: for a moment, and as long as he does if that one is at arm's length.</summary>
     /// <param name="camera">Where it stands.</param>
     /// <param name="neck">The hero's, which comes down when he ducks.</param>
     /// <param name="foe">Where the one stands whom he fights; none without one, and while the hero moves, as he soon hides him no longer.</param>
@@ -89,8 +92,9 @@ internal sealed class FoeSight
     /// <param name="deltaTime">Length of the step.</param>
     public void Thin(Vector3 camera, Vector3 neck, Vector3? foe, bool isClose, bool isOverGun, float deltaTime)
     {
-        var passes = foe is { } place ? Pass(camera, neck, place + Vector3.UnitY * Chest) : null;
-        bool hides = passes is { } way && (isClose || Vector3.Distance(camera, neck) < (isOverGun ? CloseOverGun : Close)) && Hides(way, isClose);
+        var passes = foe is { } place ? Pass(camera, neck, place + Vector3.UnitY * (isClose && !isOverGun ? Shoulders : Chest)) : null;
+        float near = !isOverGun ? Close : isClose ? float.PositiveInfinity : CloseOverGun;
+        bool hides = passes is { } way && Vector3.Distance(camera, neck) < near && Hides(way, isClose);
         alignedFor = isClose && passes is { } line && line.Flat().Length() < HalfWidth ? Afterglow : alignedFor - deltaTime;
         clearTime = hides ? 0 : clearTime + deltaTime;
         if (hides && !isClose) hidingTime += deltaTime;

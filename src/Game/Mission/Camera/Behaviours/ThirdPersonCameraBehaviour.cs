@@ -197,8 +197,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Seconds for which a wall has held the camera so close that he fills the picture or is gone from it, while the view did not turn fast.</summary>
     private float unseenTime;
 
-    /// <summary>How far it stands in a wall, in camera space.</summary>
-    private Vector3 stepIntoWall;
+    /// <summary>How far it stands in a wall, and from his head to where it would stand before that, in camera space.</summary>
+    private Vector3 stepIntoWall, offsetBeforeWall;
 
     /// <summary>Metres by which it has risen over his head because a wall holds it close to him, and the degrees by which it looks down on him for that.</summary>
     private float raisedByWall, lookDown;
@@ -492,8 +492,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var meant = config.FindsRoom || config.HeadOffset.Y >= OpenSide.Large ? null : FindMeant(place, wanted);
         bool isClose = meant is { } near && FoeSight.IsClose(place, near);
         foeSight.Thin(wanted.Position, targetBody?.FindHead() ?? head, isOnWay && !isClose ? null : meant, isClose, IsOverGun, deltaTime);
-        wanted.Rotation = config.FindsRoom ? LookDownTo(place, wanted) : LookDown(place, giant.Tilt(wanted, place), deltaTime);
-        wanted.Rotation = fight.LookOver(wanted.Rotation, Vector3.Distance(wanted.Position, head));
+        float away = Vector3.Distance(wanted.Position, head);
+        wanted.Rotation = config.FindsRoom ? fight.LookOver(LookDownTo(place, wanted), away)
+            : LookDown(place, fight.LookOver(giant.Tilt(wanted, place), away), deltaTime);
         if (raisedToAim > 0) wanted.Rotation *= Rotations.Euler(float.RadiansToDegrees(MathF.Atan(slopeDown)), 0, 0);
         return wanted;
     }
@@ -876,7 +877,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, float deltaTime)
     {
-        const float part = 0.2f;
+        const float part = 0.2f, leap = 0.1f;
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var step = Vector3.Zero;
         float farthest = Vector3.Distance(camera, head);
@@ -894,7 +895,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             // A pipe on the wall or the house next door may hide him from there. It hardly does from nearer behind him, from his other side, or from far aside.
             foreach (var (side, farAside) in (ReadOnlySpan<(float, float)>)[(1, 0), (CloseBehind, 0), (-1, 0), (0, FarAside), (0, -FarAside)])
             {
-                if (side < 1 && farthest > TooClose) break;
+                if (side < 1 && farthest > (fight.IsOn ? Crowded : TooClose)) break;
                 for (float share = 1; share > part / 2; share -= part)
                 {
                     var way = (free + beside * (side - 1) - camera) * share + right * farAside;
@@ -905,12 +906,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
                 }
             }
         }
+        // Where a ledge or a lamp pushes the camera before the wall about, the one within stays.
+        var offset = Vector3.Transform(camera - head, Quaternion.Conjugate(rotation));
+        if (stepIntoWall != Vector3.Zero) stepIntoWall += offsetBeforeWall - offset;
+        offsetBeforeWall = offset;
         // In a corner there is room at one blow and none at the next. It need not use all of it at once.
-        bool isCrowded = !fight.IsOn || Vector3.Distance(camera + Vector3.Transform(stepIntoWall, rotation), head) < Crowded || step.Length() < stepIntoWall.Length();
-        stepIntoWall = Vectors.Toward(stepIntoWall, step, (isCrowded ? StepSpeed : CalmStepSpeed) * deltaTime);
-        // On its way through the face of the wall it would cut a hole into it, or have another wall before him.
-        if (stepIntoWall != step && !ShowsHim(camera + Vector3.Transform(stepIntoWall, rotation))) stepIntoWall = step;
-        return camera + Vector3.Transform(stepIntoWall, rotation);
+        bool isCrowded = !fight.IsOn || DistanceAt(stepIntoWall) < Crowded || step.Length() < stepIntoWall.Length();
+        var next = Vectors.Toward(stepIntoWall, step, (isCrowded ? StepSpeed : CalmStepSpeed) * deltaTime);
+        // On its way through the face of the wall it would cut a hole into it, or have another wall before him. It leaps over that once it no longer sees him well.
+        if (next != step && !ShowsHim(PlaceAt(next)))
+        {
+            if (fight.IsOn && DistanceAt(stepIntoWall) > Crowded && ShowsHim(PlaceAt(stepIntoWall))) next = stepIntoWall;
+            while (next != step && !ShowsHim(PlaceAt(next))) next = Vectors.Toward(next, step, leap);
+        }
+        stepIntoWall = next;
+        return PlaceAt(stepIntoWall);
+
+        Vector3 PlaceAt(Vector3 within) => camera + Vector3.Transform(within, rotation);
+
+        float DistanceAt(Vector3 within) => Vector3.Distance(PlaceAt(within), head);
 
         bool ShowsHim(Vector3 place) => dummy.IsWhole(target, place, rotation) && dummy.IsLineClear(target, place, head);
 
@@ -932,7 +946,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         // In peace there is no enemy to be seen past him, and his head should stay in the picture.
         const float part = 0.1f, mostInPeace = 0.3f;
         bool isWanted = (config.StepsIntoWalls || unseenTime > MostUnseen) && !config.FindsRoom && !IsOverGun;
-        float distance = Vector3.Distance(camera, head);
+        // In a fight it stands higher anyway, which leaves him no smaller in the picture.
+        float distance = fight.IsOn ? (camera - head).Flat().Length() : Vector3.Distance(camera, head);
         float most = !isWanted ? 0 : !config.StepsIntoWalls ? mostInPeace
             : fight.IsOn ? Numbers.Lerp(HighestRise, MostRise, Numbers.InverseLerp(Squeezed, EndsToRise, distance)) : MostRise;
         float room = most * Numbers.SmoothStep(0, 1, Math.Clamp((BeginsToRise - distance) / (BeginsToRise - EndsToRise), 0, 1));
