@@ -15,6 +15,9 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// </summary>
 internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
 {
+    /// <summary>Tells whoever has left the quest's vehicle to get back into it.</summary>
+    protected const string ReturnStringTag = "Race/Return";
+
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 

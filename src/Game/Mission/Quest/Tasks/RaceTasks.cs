@@ -72,7 +72,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     protected virtual bool NeedCountdown => true;
 
     /// <summary>Whoever has left his vehicle is told to return to it, for which he has the time of the race.</summary>
-    public override string Instruction => IsRaceActive && Helpers.VehicleHelper.Left != null ? "Race/Return" : Description;
+    public override string Instruction => IsRaceActive && Helpers.VehicleHelper.Left != null ? ReturnStringTag : Description;
 
     public override string GetTaskStopwatchTimer() => IsRaceActive ? Durations.Short((int)RaceTime) : "";
 

@@ -100,8 +100,6 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     /// <summary>Metres from its middle within which the sign of the key to get in shows which car it is.</summary>
     private const float Beside = 3;
 
-    private const string BackStringTag = "Race/Return";
-
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
@@ -111,7 +109,7 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     private QuestVehicle? lost;
     private double lostAt;
 
-    public override string Instruction => Cars.Exists(static car => car.WasDriven) ? BackStringTag : Description;
+    public override string Instruction => Cars.Exists(static car => car.WasDriven) ? ReturnStringTag : Description;
 
     public override void UpdateProcess()
     {
