@@ -48,8 +48,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const int CopSawCoeff = 2;
 
     /// <summary>
-    /// Seconds for which they still follow him when none of them sees him any more: on foot or for a single star, and at the wheel, where he has to keep to the
-    /// streets.
+    /// Seconds for which they still follow him when none of them sees him any more: as a rule, and where heavier police are after a driver, who has to keep to
+    /// the streets.
     /// </summary>
     private const float PursuitMemory = 3, DrivingPursuitMemory = 6;
 
@@ -154,9 +154,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>
     /// Seconds for which they only keep behind a driver at two stars, or keep up with him at one, from when they see him, and the speed in metres a second from
-    /// which on he flees. For a single star they never ram him, and he flees from the lower speed on: a beginner is slow.
+    /// which on he flees. A beginner is slow, and has to get round two corners first. For a single star they never ram him, and he flees from the lower speed on.
     /// </summary>
-    private const float TailSeconds = 20, Flight = 12, Crawl = 3;
+    private const float TailSeconds = 30, KeepUpSeconds = 10, Flight = 6, Crawl = 3;
 
     /// <summary>
     /// Seconds from one warning that somebody is after the door of his car to the next, which keeps it in sight as long as it holds, and the speed at which he
@@ -266,7 +266,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private float FollowingRadius => IsPlayerInTheOpen() ? OpenSky : (CurrentCriminalStars(), playerManager.IsPlayerCarDrive()) switch
     {
         (> MostStarsForArrest, _) or (1, false) => NearCopsRadius,
-        (1, true) when Clock.Now > tailedAt + TailSeconds => Lead,
+        (1, true) when Clock.Now > tailedAt + KeepUpSeconds => Lead,
         (1, true) or (_, false) => OpenStreet,
         _ => OpenRoad,
     };
@@ -330,7 +330,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
 
     public bool IsPlayerSpotted()
-        => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() && CurrentCriminalStars() > 1 ? DrivingPursuitMemory : PursuitMemory);
+        => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() && CurrentCriminalStars() > MostStarsForArrest ? DrivingPursuitMemory : PursuitMemory);
 
     public bool IsPlayerInTheOpen()
         => CurrentCriminalStars() > MostStarsForArrest && actors.GetCurrentActor() is (HelicopterPlayerActor or AircraftPlayerActor or ShipPlayerActor);

@@ -37,9 +37,11 @@ public sealed class LaneTests : IDisposable
     private static readonly Vector3 Cross = new(600, 0, -800);
 
     private readonly Track track = new();
+    private readonly ITestOutputHelper output;
 
-    public LaneTests()
+    public LaneTests(ITestOutputHelper output)
     {
+        this.output = output;
         Lay([]);
         Stand(Cross + new Vector3(10, 0, -10));
     }
@@ -513,6 +515,41 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_stands_nose_to_nose_with_the_hero_in_a_narrow_lane_backs_off_to_the_wall_and_lets_him_pass()
+    {
+        LayAlley();
+        track.Drive(Track.Saloon, Cross + new Vector3(-0.4f, 0.3f, -30), yaw: 180);
+        var (own, id) = (track.Vehicle, Send(-60).ID);
+        track.Until(() => Other().X > Cross.X + 1.4f, 20);
+        track.Do(() => own.Transform.Position = own.Transform.Position with { X = Cross.X - 1.3f });
+        Yard.Press("W");
+        track.Until(() => own.Transform.Position.Z < Other().Z - 6, 10);
+
+        Vector3 Other() => track.Depot.Find(id)!.Transform.Position;
+    }
+
+    [Fact]
+    public void Patrols_that_come_to_a_driver_from_both_ends_of_a_narrow_lane_leave_him_a_way_out()
+    {
+        LayAlley();
+        track.Drive(Track.Saloon, Cross + new Vector3(-1.2f, 0.3f, -70));
+        var own = track.Vehicle;
+        for (int star = 0; star < 2; star++) Yard.World.Commands.Run("stars");
+        SmartCar[] patrols = [Come(-100, 0), Come(-32, 180)];
+        Yard.Run(10);
+        foreach (var patrol in patrols) output.WriteLine($"{patrol.Transform.Position - Cross:0.0} heading {patrol.Transform.Euler.Y:0} {patrol.BehaviourController.CurrentStateName}");
+        Yard.Press("W");
+        track.Until(() => own.Transform.Position.Z > patrols[1].Transform.Position.Z + 6, 10);
+
+        SmartCar Come(float metresToCross, float yaw)
+        {
+            var car = SmartCarTests.Send(track, Track.Police, CarBehaviourType.PoliceCar, yaw: yaw, crew: ["NPC/Police1Strong", "NPC/Police1Strong"]);
+            car.Transform.Position = Cross + new Vector3(0, 0.3f, metresToCross);
+            return car;
+        }
+    }
+
+    [Fact]
     public void Whoever_has_pulled_aside_before_a_chase_soon_goes_round_what_blocks_him_and_the_hero()
     {
         track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -85));
@@ -571,6 +608,13 @@ public sealed class LaneTests : IDisposable
             Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = speedLimit, Parking = false, Spawner = spawns,
             LinkedPointIndexes = i + 1 == PointsOfLane ? [] : i + 1 == PointsOfLane / 2 ? [first + i + 1, .. turns] : [first + i + 1],
         });
+    }
+
+    /// <summary>Lays lanes that are one car wide, and puts walls along the first one.</summary>
+    private void LayAlley()
+    {
+        Lay([], speedLimit: 7);
+        foreach (int side in (int[])[-1, 1]) Yard.Build(Cross + new Vector3(side * 3.7f, 2, -60), new(1, 4, 100));
     }
 
     private void Stand(Vector3 place)

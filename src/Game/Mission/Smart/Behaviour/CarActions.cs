@@ -21,6 +21,33 @@ internal sealed class StopCar : BehaviourAction<CarBehaviourController>
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.StopMoveClearPath();
 }
 
+/// <summary>
+/// Stops at the wall of a lane that is one car wide, so that others get past: from whoever is right before it, it backs off for that. On wider streets it stops
+/// where it is.
+/// </summary>
+internal sealed class PullOver : BehaviourAction<CarBehaviourController>
+{
+    /// <summary>Speed in metres a second, metres ahead or behind for which it steers, and those that it needs free before it to get there ahead.</summary>
+    private const float Speed = 4, Lead = 5, RoomAhead = 9;
+
+    [Inject] private IRoadManager roadManager = null!;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        var car = runner.Car;
+        if (NarrowLane.Find(roadManager, car) is not { IsAside: false } lane)
+        {
+            car.Autopilot.StopMoveClearPath();
+            return;
+        }
+        var (world, forward) = (car.Presenter.World, car.Transform.Forward);
+        var nose = Probe.Sphere(car.Autopilot.SensorPoint, 0.7f);
+        var others = new QueryFilter(world.Layers.Mask(MissionLayers.Vehicle), Except: car.Transform.Object);
+        if (world.Physics.Sweep(nose, forward, RoomAhead, others).Found) car.Autopilot.BackTo(lane.PlaceAtWall(forward, -Lead), Speed);
+        else car.Autopilot.DriveAt(lane.PlaceAtWall(forward, Lead), Speed);
+    }
+}
+
 /// <summary>Brakes with a swing to the left, so that it stops across the street with its side to the hero: a barrier for him, and cover for its crew.</summary>
 internal sealed class SwingAcross : BehaviourAction<CarBehaviourController>
 {

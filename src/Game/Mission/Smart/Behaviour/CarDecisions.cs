@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
@@ -10,6 +11,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Smart.Behaviour;
@@ -278,6 +280,50 @@ internal sealed class IsInPlayersWay : BehaviourDecision<CarBehaviourController>
         var (hero, place) = (new HeroCourse(playerManager), runner.Car.Transform.Position);
         return hero.Ahead(place) is > Least and < Most && MathF.Abs(hero.Beside(place)) < Beside;
     }
+}
+
+/// <summary>
+/// Whether somebody to whom it gives way stands nose to nose with it in a lane that is one car wide: the hero at the wheel, or of two patrols the one that is
+/// nearer to him.
+/// </summary>
+internal sealed class IsMetInNarrowLane : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Metres between the middles of both, metres beside its way within which the other is in it, and the least cosine by which both point at each other.</summary>
+    private const float Most = 10, Beside = 1.8f, Facing = 0.7f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private SmartCarManager smartCarManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => (IsMetByPlayer(runner.Car) || IsMetByPatrol(runner.Car)) && NarrowLane.Find(roadManager, runner.Car) is { IsAside: false };
+
+    private bool IsMetByPlayer(SmartCar car) => playerManager.IsPlayerCarDrive() && IsMetBy(car, playerManager.GetPlayerTransform());
+
+    private bool IsMetByPatrol(SmartCar car)
+    {
+        if (!car.IsOnCall) return false;
+        var hero = playerManager.GetPlayerPosition();
+        float away = Vector3.Distance(car.Transform.Position, hero);
+        foreach (var other in smartCarManager.Held)
+            if (other != car && other.Info.Kindred == Kindred.Police && IsMetBy(car, other.Transform) && Vector3.Distance(other.Transform.Position, hero) < away)
+                return true;
+        return false;
+    }
+
+    private static bool IsMetBy(SmartCar car, Transform other)
+    {
+        var place = car.Transform.ToLocal(other.Position);
+        return place.Z is > 0 and < Most && MathF.Abs(place.X) < Beside && Vector3.Dot(car.Transform.Forward, other.Forward) < -Facing;
+    }
+}
+
+/// <summary>Whether it leaves others room to get past, as on every street that is wide enough.</summary>
+internal sealed class IsPulledOver : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IRoadManager roadManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => NarrowLane.Find(roadManager, runner.Car) is not { IsAside: false };
 }
 
 /// <summary>Whether its middle is in a range of metres along the way of the hero's vehicle: 0 is level with his, and less is behind.</summary>

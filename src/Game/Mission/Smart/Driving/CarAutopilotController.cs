@@ -107,13 +107,16 @@ public sealed class CarAutopilotController
     /// </summary>
     private const float TheirSeconds = 1.2f, RoomBeside = 0.4f, GapHeight = 0.4f;
 
+    /// <summary>Metres that stay free behind one that backs off, and how many times as hard as ahead it then steers.</summary>
+    private const float RoomBehind = 0.8f, BackwardsNerve = 2;
+
     /// <summary>Steps from one look round to the next.</summary>
     private const int LookEvery = 3;
 
     private readonly WayPoints way = new();
     private readonly CarPresenter car;
     private readonly Vector3 sensorPlace;
-    private readonly float width;
+    private readonly float width, length;
     private readonly bool hasTracks, isPatrol;
     private readonly VehicleSensor front, left, leftSide, right, rightSide, people, peopleLeft, peopleRight, peopleBehind, lane;
     private Vector3 lastPlace, lastForward;
@@ -123,7 +126,7 @@ public sealed class CarAutopilotController
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
     private double startOvertakingTime = double.NegativeInfinity;
     private float rotateForce, pushForce, spotTurn, aside;
-    private (Vector3 Place, float Speed)? prey;
+    private (Vector3 Place, float Speed)? prey, retreat;
 
     /// <summary>The side that it turns to if both corners of its nose are blocked: away from what was there first.</summary>
     private SidePriority sidePriority;
@@ -136,7 +139,7 @@ public sealed class CarAutopilotController
         this.car = car;
         var size = info.VehicleDimensions;
         sensorPlace = new(0, size.Y / 2, size.Z * 0.35f);
-        (width, hasTracks, isPatrol) = (size.X, info.Prototype == VehiclePrototype.Tank, info.Kindred == Kindred.Police);
+        (width, length, hasTracks, isPatrol) = (size.X, size.Z * 0.85f, info.Prototype == VehiclePrototype.Tank, info.Kindred == Kindred.Police);
         OwnLimit = overrideSpeedLimit;
         var obstacles = MissionLayers.Obstructions(car.World.Layers);
         front = Sensor(0, 0.5f, 0.5f, 0);
@@ -250,6 +253,11 @@ public sealed class CarAutopilotController
     /// <param name="speed">Metres a second.</param>
     public void DriveAt(Vector3 place, float speed) => prey = (place, Limited(speed));
 
+    /// <summary>Drives backwards to a place in the next step, whatever its way is, unless something stands behind it.</summary>
+    /// <param name="place">Where its tail is to get. It moves, so tell it anew in each step.</param>
+    /// <param name="speed">Metres a second.</param>
+    public void BackTo(Vector3 place, float speed) => retreat = (place, speed);
+
     /// <summary>Moves the car on along its way by one physics step without its wheels, for where there is no ground and nobody to see it.</summary>
     public void DriveUnseen()
     {
@@ -276,6 +284,13 @@ public sealed class CarAutopilotController
                 Steer(0);
             }
             else if (canDrive) Charge(next.Place, next.Speed);
+            return;
+        }
+        if (retreat is { } back)
+        {
+            retreat = null;
+            if (isFrozen) Drive(0);
+            else if (canDrive) Retreat(back.Place, back.Speed);
             return;
         }
         if (isOvertaking)
@@ -332,6 +347,16 @@ public sealed class CarAutopilotController
         Drive(speed < RollingSpeed ? MathF.Max(throttle, 0) : throttle);
         if (throttle > 0 && MathF.Abs(steer) < StraightSteer) car.Body.Push(car.Transform.Forward * (extraPush * throttle), ForceMode.Acceleration);
         Steer(steer);
+    }
+
+    private void Retreat(Vector3 to, float wanted)
+    {
+        speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
+        var aim = car.Transform.ToLocal(to);
+        var tail = Probe.Box(SensorPoint, new(width, GapHeight, GapHeight), car.Transform.Rotation);
+        var behind = car.World.Physics.Sweep(tail, -car.Transform.Forward, length + RoomBehind, new(MissionLayers.Obstructions(car.World.Layers), Except: car.Object));
+        Drive(behind.Found ? Math.Clamp(-speed, 0, 1) : Math.Clamp(-wanted - speed, -1, 1));
+        Steer(Math.Clamp(aim.X / (aim.Length() + 1e-5f) * BackwardsNerve, -1, 1));
     }
 
     /// <summary>Turns a tank on the spot, and answers the throttle for that: with none at all its brakes would hold it.</summary>

@@ -30,6 +30,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>The same for one that no red light holds, and while police are after somebody at the wheel, who needs the lanes.</summary>
     private const float MaxStuckTimeInJam = 14, MaxStuckTimeInHunt = 3;
 
+    /// <summary>Seconds that one stands at the side of its lane for the hero until its driver sees that he does not get past.</summary>
+    private const float AsideSeconds = 5;
+
     /// <summary>Seconds for which one stands in the way of a driver whom the police are after.</summary>
     private const float YieldSeconds = 2;
 
@@ -220,7 +223,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         // Whoever stands before a driver whom the police are after gets out of the way, whatever his light shows.
         float patience = vehicle.HoldsUpHero && chase.IsHunt ? MathF.Min(vehicle.Patience, YieldSeconds) : vehicle.Patience;
         bool isImpatient = (!keepsAway && vehicle.StuckTime > patience)
-            || (vehicle.StuckTime > TrafficManager.FacingSeconds && !vehicle.IsAside && trafficManager.FacesHero(vehicle));
+            || (vehicle.StuckTime > (vehicle.IsAside ? AsideSeconds : TrafficManager.FacingSeconds) && trafficManager.FacesHero(vehicle));
         if (isImpatient && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle))
         {
             // A patrol as well: as long as nobody is wanted, its own behaviour would lead it right back into the queue.

@@ -61,6 +61,9 @@ public abstract class VehicleSpawner : ISubBean
     /// </summary>
     private static readonly Berth Usual = new(29, 16), Thin = new(18, 10), Arrival = new(14, 10), Hasty = new(19, 7);
 
+    /// <summary>Metres within which no other car drives where one sets out in a lane that is one car wide: whoever meets both there is wedged in.</summary>
+    private const float AloneInNarrowLane = 50;
+
     /// <summary>Metres to the end of a queue within which no car appears behind it.</summary>
     private const float QueueAhead = 45;
 
@@ -185,6 +188,7 @@ public abstract class VehicleSpawner : ISubBean
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin, berth)) return null;
         var start = new LaneStart(point, Random.Range(0, TurnsCount));
+        if (FillsStreets && LaneWay.IsNarrow(point) && IsTrafficWithin(AloneInNarrowLane, point.Point)) return null;
         if (JoinsConvoy(start) || ComesAgainstHero(start) || IsLaneTaken(start, berth.Headway) || (!IsArrival && cameraManager.SeesLane(point.Point))) return null;
         return map.Conflicts.RivalsOf(new(point, NextOf(point, start.Turns))).Length == 0 ? start : null;
     }
