@@ -48,8 +48,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const int CopSawCoeff = 2;
 
     /// <summary>
-    /// Seconds for which they still follow him when none of them sees him any more: as a rule, and where heavier police are after a driver, who has to keep to
-    /// the streets.
+    /// Seconds for which they still follow him when none of them sees him any more: as a rule, and at the wheel, where he has to keep to the streets, if
+    /// heavier police are after him or nobody has met him yet.
     /// </summary>
     private const float PursuitMemory = 3, DrivingPursuitMemory = 6;
 
@@ -154,7 +154,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>
     /// Seconds for which they only keep behind a driver at two stars, or keep up with him at one, from when they see him, and the speed in metres a second from
-    /// which on he flees. A beginner is slow, and has to get round two corners first. For a single star they never ram him, and he flees from the lower speed on.
+    /// which on he flees. A beginner is slow, and has to get round two corners first. For a single star they never ram him, and he flees from the lower speed
+    /// on.
     /// </summary>
     private const float TailSeconds = 30, KeepUpSeconds = 10, Flight = 6, Crawl = 3;
 
@@ -330,7 +331,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
 
     public bool IsPlayerSpotted()
-        => Clock.Now < spottedAt + (playerManager.IsPlayerCarDrive() && CurrentCriminalStars() > MostStarsForArrest ? DrivingPursuitMemory : PursuitMemory);
+    {
+        bool isWantedBadly = CurrentCriminalStars() > (hasBeenSeen ? MostStarsForArrest : 1);
+        return Clock.Now < spottedAt + (isWantedBadly && playerManager.IsPlayerCarDrive() ? DrivingPursuitMemory : PursuitMemory);
+    }
 
     public bool IsPlayerInTheOpen()
         => CurrentCriminalStars() > MostStarsForArrest && actors.GetCurrentActor() is (HelicopterPlayerActor or AircraftPlayerActor or ShipPlayerActor);

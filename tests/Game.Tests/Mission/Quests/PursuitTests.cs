@@ -133,7 +133,8 @@ public sealed class PursuitTests
         for (int i = 0; i < crashes; i++)
         {
             // All that falls in one crash counts as one.
-            for (int thing = 0; thing < 4; thing++) yard.In(() => yard.Find<IQuestReceiver>().GetActionReceiver().ThingCameLoose(track.Place + Vector3.UnitZ * 3));
+            for (int thing = 0; thing < 4; thing++)
+                yard.In(() => yard.Find<IQuestReceiver>().GetActionReceiver().ThingCameLoose(track.Place + Vector3.UnitZ * 3));
             yard.Run(0.5);
             Assert.Equal(i < 2, yard.UrgentMessages.Shown.Any(message => message.Text == "Too loud"));
             yard.Run(3);

@@ -206,7 +206,7 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         using var track = new Track(50);
         track.Drive(Track.Saloon, Start);
         var own = track.Vehicle;
-        for (int i = 0; i < 2; i++) track.Yard.World.Commands.Run("stars");
+        for (int i = 0; i < 3; i++) track.Yard.World.Commands.Run("stars");
         Vector3 flight = Vector3.UnitZ * 8;
         var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start + new Vector3(aside, 0, ahead));
         car.Body.Velocity = own.Body.Velocity = flight;
@@ -247,7 +247,7 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         using var track = new Track(50);
         track.Drive(Track.Saloon, Start);
         var own = track.Vehicle;
-        for (int i = 0; i < 2; i++) track.Yard.World.Commands.Run("stars");
+        for (int i = 0; i < 3; i++) track.Yard.World.Commands.Run("stars");
         Vector3 flight = Vector3.UnitZ * 7;
         var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start - 14 * Vector3.UnitZ, crew: "NPC/Police1Weak");
         car.Body.Velocity = own.Body.Velocity = flight;

@@ -537,7 +537,8 @@ public sealed class LaneTests : IDisposable
         for (int star = 0; star < 2; star++) Yard.World.Commands.Run("stars");
         SmartCar[] patrols = [Come(-100, 0), Come(-32, 180)];
         Yard.Run(10);
-        foreach (var patrol in patrols) output.WriteLine($"{patrol.Transform.Position - Cross:0.0} heading {patrol.Transform.Euler.Y:0} {patrol.BehaviourController.CurrentStateName}");
+        foreach (var patrol in patrols)
+            output.WriteLine($"{patrol.Transform.Position - Cross:0.0} heading {patrol.Transform.Euler.Y:0}, {patrol.BehaviourController.CurrentStateName}");
         Yard.Press("W");
         track.Until(() => own.Transform.Position.Z > patrols[1].Transform.Position.Z + 6, 10);
 

@@ -260,7 +260,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         {
             // What was near enough before is too far once it has waited for him long enough, or he lets it go.
             float mostFine = targetDistance.MaxValue * (GetsAway(distance) || Dawdles ? Behind : MaxAlertLevel);
-            string? due = leftAt != null ? ReturnStringTag : IsFrightened ? TooLoudStringTag : distance > mostFine ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
+            string? due = leftAt != null ? ReturnStringTag : IsFrightened ? TooLoudStringTag : distance > mostFine ? TooFarStringTag
+                : isTooClose ? TooCloseStringTag : null;
             questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, targetDistance.MaxValue, targetDistance.MinValue)
             {
                 Fine = new(leastFine, mostFine),
@@ -337,7 +338,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private void ForgetWarnings()
     {
         questDataAdapter.UpdateQuestVehicleDistanceView(null);
-        foreach (string tag in (string[])[TooFarStringTag, TooCloseStringTag, TooLoudStringTag, ReturnStringTag]) commonGameUIController.ForgetUrgentLocalisationMessage(tag);
+        foreach (string tag in (string[])[TooFarStringTag, TooCloseStringTag, TooLoudStringTag, ReturnStringTag])
+            commonGameUIController.ForgetUrgentLocalisationMessage(tag);
     }
 
     /// <summary>Waits until he has driven up to the vehicle, and has read that this was all.</summary>

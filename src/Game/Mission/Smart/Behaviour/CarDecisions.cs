@@ -288,7 +288,7 @@ internal sealed class IsInPlayersWay : BehaviourDecision<CarBehaviourController>
 /// </summary>
 internal sealed class IsMetInNarrowLane : BehaviourDecision<CarBehaviourController>
 {
-    /// <summary>Metres between the middles of both, metres beside its way within which the other is in it, and the least cosine by which both point at each other.</summary>
+    /// <summary>Metres between the middles of both, those beside its way within which the other is in it, and the least cosine of their facing.</summary>
     private const float Most = 10, Beside = 1.8f, Facing = 0.7f;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -306,8 +306,10 @@ internal sealed class IsMetInNarrowLane : BehaviourDecision<CarBehaviourControll
         var hero = playerManager.GetPlayerPosition();
         float away = Vector3.Distance(car.Transform.Position, hero);
         foreach (var other in smartCarManager.Held)
-            if (other != car && other.Info.Kindred == Kindred.Police && IsMetBy(car, other.Transform) && Vector3.Distance(other.Transform.Position, hero) < away)
-                return true;
+        {
+            bool isPatrol = other != car && other.Info.Kindred == Kindred.Police;
+            if (isPatrol && IsMetBy(car, other.Transform) && Vector3.Distance(other.Transform.Position, hero) < away) return true;
+        }
         return false;
     }
 

@@ -354,8 +354,9 @@ public sealed class CarAutopilotController
         speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
         var aim = car.Transform.ToLocal(to);
         var tail = Probe.Box(SensorPoint, new(width, GapHeight, GapHeight), car.Transform.Rotation);
-        var behind = car.World.Physics.Sweep(tail, -car.Transform.Forward, length + RoomBehind, new(MissionLayers.Obstructions(car.World.Layers), Except: car.Object));
-        Drive(behind.Found ? Math.Clamp(-speed, 0, 1) : Math.Clamp(-wanted - speed, -1, 1));
+        var others = new QueryFilter(MissionLayers.Obstructions(car.World.Layers), Except: car.Object);
+        bool isBlocked = car.World.Physics.Sweep(tail, -car.Transform.Forward, length + RoomBehind, others).Found;
+        Drive(isBlocked ? Math.Clamp(-speed, 0, 1) : Math.Clamp(-wanted - speed, -1, 1));
         Steer(Math.Clamp(aim.X / (aim.Length() + 1e-5f) * BackwardsNerve, -1, 1));
     }
 
