@@ -62,7 +62,7 @@ public abstract class VehicleSpawner : ISubBean
     private static readonly Berth Usual = new(29, 16), Thin = new(18, 10), Arrival = new(14, 10), Hasty = new(19, 7);
 
     /// <summary>Metres within which no other car drives where one sets out in a lane that is one car wide: whoever meets both there is wedged in.</summary>
-    private const float AloneInNarrowLane = 50;
+    private const float AloneInNarrowLane = 35;
 
     /// <summary>Metres to the end of a queue within which no car appears behind it.</summary>
     private const float QueueAhead = 45;
