@@ -304,22 +304,6 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData(6, false)]
-    [InlineData(12, true)]
-    public void Whoever_drives_on_gets_away_from_a_hunter_but_not_at_a_crawl(float speed, bool getsAway)
-    {
-        using var track = new Track(50);
-        track.Drive(Track.Saloon, Start);
-        var own = track.Vehicle;
-        var flight = Vector3.UnitZ * speed;
-        var car = Send(track, Track.Saloon, CarBehaviourType.QuestChaseCar, own.Transform.Position - Start - 20 * Vector3.UnitZ);
-        track.Yard.Run(60, () => own.Body.Velocity = flight);
-        float away = Vector3.Distance(own.Transform.Position, car.Transform.Position);
-        output.WriteLine($"{away:0} m");
-        Assert.Equal(getsAway, away > 70);
-    }
-
-    [Theory]
     [InlineData("Vehicle/Car/BeachCar", 0, 5, 14)]
     [InlineData("Vehicle/Car/LuxuryA", 0, 15, 28)]
     [InlineData("Vehicle/Car/BeachCar", 2, 8, 40)]

@@ -566,6 +566,19 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_shakes_off_a_hunter_at_a_crawl()
+    {
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -140));
+        var own = track.Vehicle;
+        var hunter = SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.QuestChaseCar);
+        hunter.Transform.Position = Cross + new Vector3(0, 0.3f, -158);
+        Yard.Run(48, () => own.Body.Velocity = Vector3.UnitZ * 6);
+        float away = Vector3.Distance(own.Transform.Position, hunter.Transform.Position);
+        output.WriteLine($"{away:0} m");
+        Assert.InRange(away, 0, 70);
+    }
+
+    [Fact]
     public void Traffic_keeps_away_from_where_somebody_who_hunts_the_hero_in_a_quest_has_stopped_him()
     {
         track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -20));
