@@ -997,7 +997,7 @@ public sealed class FightTests(ITestOutputHelper output)
     {
         // A step more or less on their way decides whether a bat meets him before its owner falls.
         float[] left = [.. new[] { 5, 5.6f, 6 }.Select(HealthLeft)];
-        if (clicks) Assert.True(left.Min() > 10 && left.Average() < 95);
+        if (clicks) Assert.True(left.Min() > 0 && left.Average() < 95);
         else Assert.Equal(0, left.Max());
 
         float HealthLeft(float start)
@@ -1028,8 +1028,8 @@ public sealed class FightTests(ITestOutputHelper output)
         float[] clicking = [.. starts.Select(start => HealthLeft(start, clicks: true))];
         output.WriteLine($"Health left: {careful.Average():0} of who steps back, {clicking.Average():0} of who clicks");
         Assert.True(careful.Min() > 0);
-        Assert.InRange(clicking.Average(), 0, 80);
-        Assert.InRange(careful.Average() - clicking.Average(), 8, 100);
+        Assert.InRange(clicking.Average(), 0, 60);
+        Assert.InRange(careful.Average() - clicking.Average(), 25, 100);
 
         float HealthLeft(float start, bool clicks)
         {

@@ -35,7 +35,7 @@ public sealed class FightTurns : Component, IAttackers
     private const int Grown = 12;
     private const float Mercy = 0.45f, MostMercy = 2.6f;
 
-    /// <summary>Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner is spared that, too.</summary>
+    /// <summary>Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner is spared that, too, as long as he moves.</summary>
     private const float OpenFlank = 1.7f;
 
     /// <summary>Share of his health above which, and the level from which on, a beginner, too, is struck from two sides now and then.</summary>
@@ -46,7 +46,7 @@ public sealed class FightTurns : Component, IAttackers
     private const double Stubbornness = 4;
     private const float StubbornHaleShare = 0.3f;
 
-    /// <summary>Number of stars from which on the police spare a beginner no longer who only stands and strikes.</summary>
+    /// <summary>Number of stars from which on the police, too, no longer spare a beginner who only stands and strikes.</summary>
     private const int StarsForPressure = 2;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
@@ -521,7 +521,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="breaksGuards">Whether no guard stops it.</param>
     public void NoteBlow(int fighter, int inRow, bool breaksGuards)
     {
-        int most = (breaksGuards ? MostHeavyInRow : MostInRow) + (MercyFor(fighter) > 0 && !IsPressed ? (int)MathF.Round(BeginnersBonus * Greenness) : 0);
+        int most = breaksGuards ? MostHeavyInRow : IsPressed ? 0 : MostInRow;
+        if (MercyFor(fighter) > 0 && !IsPressed) most += (int)MathF.Round(BeginnersBonus * Greenness);
         if (inRow > most) rash = (fighter, breaksGuards, Clock.Now);
         else if (rash.Fighter == fighter) rash.At = double.NegativeInfinity;
     }
@@ -604,7 +605,7 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Times as much as usual a blow hurts somebody, since he is taken up with another one.</summary>
     public float FlankShare(int fighter)
-        => !IsBusy(fighter) ? 1 : fighter == playerManager.GetPlayerID() ? Numbers.Lerp(OpenFlank, 1, Greenness) : OpenFlank;
+        => !IsBusy(fighter) ? 1 : fighter == playerManager.GetPlayerID() ? Numbers.Lerp(OpenFlank, 1, IsPressed ? 0 : Greenness) : OpenFlank;
 
     /// <summary>Notes that somebody is in the middle of a blow that has met nobody, in this step.</summary>
     public void NoteOpening(int fighter)
@@ -731,17 +732,19 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>From 1 for the hero in his first fights down to 0 for one who is no beginner, ever more slowly: no level comes as a shock.</summary>
     private float Greenness => MathF.Pow(Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1), 2);
 
-    /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back is spared that.</summary>
+    /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back, and moves, is spared that.</summary>
     private bool MayPair(double mercy)
-        => mercy == 0 || (IsHale && (IsPractised || Clock.Now - heroStruckAt > BoxingMemory));
+        => mercy == 0 || (IsHale && (IsPractised || IsPressed || Clock.Now - heroStruckAt > BoxingMemory));
 
     private bool IsHale => playerManager.GetHealthShare() > (IsStubborn ? StubbornHaleShare : HaleShare);
 
-    /// <summary>Whether the hero only stands and strikes, and no longer learns his first blows.</summary>
-    private bool IsStubborn => IsPractised && HasHeroStruck && Clock.Now - heroSteppedAt > Stubbornness;
+    /// <summary>Whether the hero only stands and strikes.</summary>
+    private bool IsStubborn => HasHeroStruck && Clock.Now - heroSteppedAt > Stubbornness;
 
-    /// <summary>Whether that no longer helps him against the police.</summary>
-    private bool IsPressed => IsStubborn && HasSeriousStars;
+    /// <summary>
+    /// Whether nobody spares him for that any more, not even as a beginner: all see his blows coming. Constables who come for a single star still do.
+    /// </summary>
+    private bool IsPressed => IsStubborn && (HasSeriousStars || policeManager.CurrentCriminalStars() == 0);
 
     private bool IsPractised => expManager.GetCurrentLevel() >= PairLevel || HasSeriousStars;
 

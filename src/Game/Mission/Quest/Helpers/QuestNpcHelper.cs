@@ -43,8 +43,11 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     /// <summary>Radius in metres round the stage of a film in which a bystander, who stands still like all the world, would spoil the picture.</summary>
     private const float StageRadius = 10;
 
-    /// <summary>Metres within which strollers see the hero kick, whatever he meets, and take offence.</summary>
-    private const float KickSight = 30;
+    /// <summary>
+    /// Metres within which strollers take offence at a kick of the hero's, whatever it meets, and those who only stand there; and the seconds until it has.
+    /// </summary>
+    private const float KickSight = 30, OnlookersKickSight = 8;
+    private const double KickSeconds = 0.6;
 
     /// <summary>Seconds after which the nearest strollers come for the hero without a reason, and how many of them do.</summary>
     private const double StrollSeconds = 1;
@@ -65,8 +68,8 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     private readonly List<int> onStage = [], beaten = [];
     private readonly HiddenBody bystanders = new();
 
-    /// <summary>Time at which the last enemy came who strolls about, and whether the boldest have gone for the hero since.</summary>
-    private (double Since, bool IsBroken) stroll;
+    /// <summary>Time at which the last enemy came who minds his own business, and whether the boldest have gone for the hero since.</summary>
+    private (double Since, bool IsBroken) peace;
 
     /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
@@ -126,8 +129,8 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     public void Provoke()
     {
         foreach (var somebody in people)
-            if (IsStroller(somebody) || somebody is
-                { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false, BehaviourType: NPCBehaviourType.Frozen or NPCBehaviourType.QuestActor1 })
+            if (IsStroller(somebody) || IsOnlooker(somebody)
+                || somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false, BehaviourType: NPCBehaviourType.Frozen })
                 SendAfterHero(somebody);
     }
 
@@ -167,13 +170,12 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
 
     public override void UpdateProcess()
     {
-        if (FindNearestStroller() is not var (_, distance)) return;
-        if (fightTurns.KickedAt > stroll.Since && distance < KickSight) Provoke();
-        else if (!stroll.IsBroken && World.Clock.Now > stroll.Since + StrollSeconds)
+        if (fightTurns.KickedAt > peace.Since && World.Clock.Now > fightTurns.KickedAt + KickSeconds && IsAnyOffended()) Provoke();
+        else if (!peace.IsBroken && World.Clock.Now > peace.Since + StrollSeconds)
         {
-            stroll.IsBroken = true;
+            peace.IsBroken = true;
             for (int i = 0; i < Boldest; i++)
-                if (FindNearestStroller() is var (stroller, _)) SendAfterHero(stroller);
+                if (FindNearestStroller() is { } stroller) SendAfterHero(stroller);
         }
     }
 
@@ -211,16 +213,30 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     private static bool IsStroller(QuestNpcStatus somebody)
         => somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false, BehaviourType: NPCBehaviourType.WanderAroundForQuestNpc };
 
-    /// <summary>The nearest stroller who minds his own business, and the metres between him and the hero.</summary>
-    private (QuestNpcStatus Stroller, float Distance)? FindNearestStroller()
+    private static bool IsOnlooker(QuestNpcStatus somebody)
+        => somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false, BehaviourType: NPCBehaviourType.QuestActor1 };
+
+    /// <summary>Whether somebody minds his own business so near to the hero that he takes offence at a kick.</summary>
+    private bool IsAnyOffended()
     {
-        (QuestNpcStatus, float Distance)? nearest = null;
         foreach (var somebody in people)
-            if (IsStroller(somebody) && GetTargetNpcTransform(somebody.Id) is { } body && npcManager.GetBestTargetTransformForNPC(somebody.Id) == null
-                && Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) is var distance && !(distance >= nearest?.Distance))
-                nearest = (somebody, distance);
+            if (DistanceOf(somebody) < (IsStroller(somebody) ? KickSight : IsOnlooker(somebody) ? OnlookersKickSight : 0)) return true;
+        return false;
+    }
+
+    private QuestNpcStatus? FindNearestStroller()
+    {
+        QuestNpcStatus? nearest = null;
+        foreach (var somebody in people)
+            if (IsStroller(somebody) && npcManager.GetBestTargetTransformForNPC(somebody.Id) == null
+                && DistanceOf(somebody) < (nearest == null ? float.PositiveInfinity : DistanceOf(nearest)))
+                nearest = somebody;
         return nearest;
     }
+
+    /// <summary>Metres between somebody and the hero; infinite once he is gone.</summary>
+    private float DistanceOf(QuestNpcStatus somebody)
+        => GetTargetNpcTransform(somebody.Id) is { } body ? Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) : float.PositiveInfinity;
 
     private void SendAfterHero(QuestNpcStatus somebody)
         => npcManager.SetBehaviour(somebody.Id, somebody.BehaviourType = NPCBehaviourType.ChaseAndAttackPlayer);
@@ -240,7 +256,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         var somebody = new QuestNpcStatus(id, name, behaviour, relation, failQuestIfDestroy);
         people.Add(somebody);
-        if (IsStroller(somebody)) stroll = (World.Clock.Now, IsBroken: false);
+        if (IsStroller(somebody) || IsOnlooker(somebody)) peace = (World.Clock.Now, IsBroken: false);
         npcManager.SetNPCRemovableInactiveSector(id, false);
         if (!somebody.IsBystander) npcManager.SetMapIconForNPC(id, somebody.IsTeammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
         return id;

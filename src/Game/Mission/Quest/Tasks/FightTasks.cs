@@ -293,10 +293,6 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
 /// </summary>
 internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(data)
 {
-    /// <summary>Metres within which those who only stand there take offence at a kick that meets something else, and the seconds until it has.</summary>
-    private const float Offensive = 8;
-    private const double KickSeconds = 0.6;
-
     /// <summary>Seconds within which a fall or collision may come of a kick.</summary>
     private const double FlightSeconds = 4;
 
@@ -315,7 +311,6 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
 
     private object?[] progress = [];
     private Vector3 centre;
-    private double begunAt;
     private int totalEnemyCount, currentEnemyCount;
 
     /// <summary>Whether he has hit one of them.</summary>
@@ -329,7 +324,6 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
         foreach (var somebody in Helpers.NpcHelper.People.ToArray())
             if (Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && Vector3.Distance(body.Position, centre) > removeRadius)
                 Helpers.NpcHelper.RemoveNpcFromQuest(somebody.Id, forcedRemove: true);
-        if (!HasHit && fightTurns.KickedAt > begunAt && World.Clock.Now > fightTurns.KickedAt + KickSeconds && IsAnyWatching()) Helpers.NpcHelper.Provoke();
         UpdateCounter();
         if (currentEnemyCount == 0) FinishTask();
     }
@@ -362,7 +356,6 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         base.SetUpTask();
         (centre, totalEnemyCount, currentEnemyCount) = (Locate(spawnTransform).Position, EnemiesLeft, -1);
-        begunAt = World.Clock.Now;
         HasHit = false;
         Helpers.NpcHelper.LeaveGuns();
         questDataAdapter.ToggleKillsCounter(killsDescription != "");
@@ -373,15 +366,6 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestFightTask(da
     {
         base.ClearTask();
         questDataAdapter.ToggleKillsCounter(false);
-    }
-
-    /// <summary>Whether one of them stands near the hero and only looks on.</summary>
-    private bool IsAnyWatching()
-    {
-        foreach (var somebody in Helpers.NpcHelper.People)
-            if (somebody is { BehaviourType: NPCBehaviourType.QuestActor1, QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false }
-                && Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && Vector3.Distance(body.Position, PlayerPosition) < Offensive) return true;
-        return false;
     }
 
     private void NoteHit()
