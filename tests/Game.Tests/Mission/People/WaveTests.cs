@@ -111,7 +111,7 @@ public sealed class WaveTests(ITestOutputHelper output)
     public void Twenty_fight_among_blocks_without_sticking_or_sinking_and_alike_at_any_frame_rate()
     {
         // How a single fight of twenty goes hangs on every blow.
-        float[] sides = [-8, 0, 8];
+        float[] sides = [-12, 0, 12];
         double slow = sides.Sum(side => Soak(30, side)), fast = sides.Sum(side => Soak(144, side));
         Assert.Equal(slow, fast, slow * 0.25);
     }
@@ -126,7 +126,7 @@ public sealed class WaveTests(ITestOutputHelper output)
             Ring.Gull, Ring.Constable, "NPC/StreetGangster2", "NPC/PoliceSMG", "NPC/StreetGangster3", "NPC/Police/Shotgun", "NPC/Undead/Walker",
             "NPC/PoliceSwat1", "NPC/Undead/Runner", "NPC/Soldier1",
         ];
-        using var ring = new Ring(framesPerSecond, width: 60);
+        using var ring = new Ring(framesPerSecond, width: 90);
         ring.Cheat("freeze health on");
         for (int i = 0; i < 9; i++) ring.Build(new(i % 3 * 12 - 12, 1.5f, i / 3 * 12 - 6), new(3 + i % 4, 3, 5 - i % 3));
         ring.PutHero(side, -25);
