@@ -35,7 +35,9 @@ public sealed class FightTurns : Component, IAttackers
     private const int Grown = 12;
     private const float Mercy = 0.45f, MostMercy = 2.6f;
 
-    /// <summary>Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner is spared that, too, as long as he moves.</summary>
+    /// <summary>
+    /// Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner who moves is spared that, too.
+    /// </summary>
     private const float OpenFlank = 1.7f;
 
     /// <summary>Share of his health above which, and the level from which on, a beginner, too, is struck from two sides now and then.</summary>
