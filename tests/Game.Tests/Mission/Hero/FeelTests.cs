@@ -135,24 +135,6 @@ public sealed class FeelTests(ITestOutputHelper output) : IDisposable
         }
     }
 
-    [Fact]
-    public void A_tap_just_after_a_landing_is_the_next_jump()
-    {
-        Begin("run");
-        Go("run");
-        yard.Run(1);
-        yard.Hold("Space", 0.1);
-        Until(() => IsOnGround);
-        yard.Hold("Space", 0.05);
-        float top = 0;
-        yard.Run(0.8, () => top = MathF.Max(top, yard.Place.Y));
-        Near("m high", top, 1.3f, 0.1f);
-        yard.Run(1);
-        top = 0;
-        yard.Run(1, () => top = MathF.Max(top, yard.Place.Y));
-        Limit("m high without another tap", top, 0.1f);
-    }
-
     /// <summary>Centimetres that a foot is dragged between touch-down and lift-off, on average.</summary>
     [Theory]
     [InlineData("walk", "straight", 0.2)]

@@ -64,9 +64,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Seconds for which the camera shows a fight after the last blow or attacker, or it would pump between two of them.</summary>
     private const float FightViewSeconds = 1.5f;
 
-    /// <summary>Seconds for which a press of the jump key counts, so that one that comes a little before he can jump again is not lost.</summary>
-    private const double JumpWishSeconds = 0.3;
-
     /// <summary>Metres within which an attacker counts as one who shoots at the hero.</summary>
     private const float FireDistance = 60;
 
@@ -135,7 +132,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private double fightViewUntil;
     private double standsUntil;
     private double facesUntil;
-    private double jumpWishedUntil;
 
     /// <summary>Whether the player steers him away from his opponent or past him, and whether he goes on with that, whoever else is on that way.</summary>
     private bool isWayOut, retreats;
@@ -304,7 +300,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         opponents.Forget();
         Animator.Release(PlayerAnimationsContainer.ResetHash);
         slowingValue = 0;
-        jumpWishedUntil = 0;
         base.Stop();
     }
 
@@ -331,7 +326,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Inputs.FollowMove();
         Inputs.FollowButton(InputType.Sprint, evenIfDownAlready: true);
         Inputs.FollowButton(InputType.Jump);
-        Inputs.OnPress(InputType.Jump, () => jumpWishedUntil = Clock.Now + JumpWishSeconds);
         Inputs.FollowButton(InputType.Aim, evenIfDownAlready: true);
         Inputs.OnPress(InputType.Interact, interaction.Interact);
         Inputs.OnPress(InputType.Parachute, falls.OpenParachute);
@@ -456,7 +450,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         var wish = ReadWish();
         Charge(wish.SprintInput && !Traits.CanBeFelled);
         Movement.MoveProcess(wish);
-        if (wasOnGround && !Movement.OnGround) jumpWishedUntil = 0;
         if (wish.AimInput) Fight.NoteAiming();
         if (!Traits.CanBeFelled) FeelGround(wasOnGround, upwardSpeed);
         falls.Process(wasOnGround, upwardSpeed);
@@ -497,8 +490,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             ForwardInput = Inputs.Move.Y,
             SideInput = Inputs.Move.X,
             LookDirection = cameraManager.GetLookDirection(),
-            JumpInput = Traits.ChargesJump ? jumpCharge.Process(Inputs.IsHeld(InputType.Jump))
-                : Inputs.IsHeld(InputType.Jump) || Clock.Now < jumpWishedUntil,
+            JumpInput = Traits.ChargesJump ? jumpCharge.Process(Inputs.IsHeld(InputType.Jump)) : Inputs.IsHeld(InputType.Jump),
             JumperMovement = falls.IsThrown,
             AimInput = facesView && !Weapon.IsSkipAim,
             IsSkipAim = facesView,
