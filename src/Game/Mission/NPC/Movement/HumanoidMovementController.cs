@@ -105,7 +105,10 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool isInAir;
     private bool hasLanded;
     private bool waitsForEdge;
+
+    /// <summary>Height that his feet may reach in this jump; infinite where something else has thrown him.</summary>
     private float highestFeet = float.PositiveInfinity;
+
     private bool isSkidding;
     private Vector3 groundVelocity;
     private Vector3 feet;
@@ -193,7 +196,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         HearLanding();
         if (IsDown)
         {
-            JumpVelocity = Vector3.Zero;
+            (JumpVelocity, waitsForEdge) = (Vector3.Zero, false);
             // A low edge that he goes along pushes his round end up a little at every step, until he would be over the rail on it.
             if (!isClimbing) velocity.Y = MathF.Min(velocity.Y, 0);
         }
@@ -647,12 +650,13 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         CalculateAirVelocityChange(delta, ref velocity);
         velocity += Physics.Gravity * ((Heaviness - 1 - Buoyancy * gravityReduce) * delta);
+        // An edge that he grazes turns his pace upward.
         if (IsJumping) velocity.Y = MathF.Min(velocity.Y, MathF.Sqrt(2 * Fall * MathF.Max(0, highestFeet - feet.Y)));
         if (moveVector != Vector3.Zero)
         {
             float most = MathF.Max(velocity.Flat().Length(), waitsForEdge ? JumpVelocity.Flat().Length() : SlowestSteered);
             velocity = (velocity.Flat() + moveVector.Unit() * ((waitsForEdge ? PushOff : AirSteering) * delta)).ClampLength(most).WithY(velocity.Y);
-            if (IsJumping && GoesRound) WaitForEdge(moveVector.Unit(), ref velocity);
+            if (IsJumping && GoesRound && float.IsFinite(highestFeet)) WaitForEdge(moveVector.Unit(), ref velocity);
         }
         if (additionalJump is not { } thrown) return;
         velocity += thrown;
@@ -682,11 +686,11 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         waitsForEdge = true;
     }
 
-    /// <summary>Height at which what stands at a place ends; infinite where that is out of reach.</summary>
+    /// <summary>Height at which what stands at a place ends: infinite out of his reach, and minus that below his feet.</summary>
     private float FindTop(Vector3 place)
     {
         float thickness = BodyRadius / 2;
         var top = Physics.Sweep(Probe.Sphere(place.WithY(highestFeet + thickness), thickness), -Vector3.UnitY, highestFeet - feet.Y, Ground);
-        return !top.Found ? feet.Y : top.Distance < 0.01f ? float.PositiveInfinity : top.Point.Y;
+        return !top.Found ? float.NegativeInfinity : top.Distance < 0.01f ? float.PositiveInfinity : top.Point.Y;
     }
 }
