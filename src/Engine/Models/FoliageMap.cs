@@ -29,11 +29,8 @@ public sealed class FoliageMap
     public bool IsOn(Mesh mesh, MeshPart part)
     {
         if (!HasAny || !mesh.HasTexcoords) return false;
-        for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
-        {
-            int vertex = mesh.Indices[i];
+        foreach (int vertex in mesh.IndexSpan.Slice(part.FirstIndex, part.IndexCount))
             if ((mesh.Paints.Length == 0 || mesh.Paints[vertex] <= 0) && IsAt(mesh.TexcoordAt(vertex))) return true;
-        }
         return false;
     }
 

@@ -53,6 +53,12 @@ public sealed class Mesh
 
     private NativeBuffer? packed;
 
+    /// <summary>
+    /// The indices of a mesh that will only be drawn. PERF: each tile of a city brings a megabyte of them, which lives until it is uploaded. On the heap the
+    /// collections of that second would copy it twice, and all threads stand meanwhile.
+    /// </summary>
+    private NativeBuffer? packedIndices;
+
     /// <summary>Whether meshes of other worlds have the same arrays.</summary>
     private bool isShared;
 
@@ -66,13 +72,14 @@ public sealed class Mesh
     {
     }
 
-    /// <summary>A mesh that will only be drawn, of packed vertices. It takes over both the buffer and the indices.</summary>
+    /// <summary>A mesh that will only be drawn, of packed vertices. It takes over their buffer.</summary>
     [SetsRequiredMembers]
     public Mesh(NativeBuffer vertices, int[] indices)
     {
-        (Name, Positions, Normals, Texcoords, Parts) = ("", [], [], [], []);
-        (Indices, packed) = (indices, vertices);
-        Join(vertices, indices);
+        (Name, Positions, Normals, Texcoords, Indices, Parts) = ("", [], [], [], [], []);
+        (packed, packedIndices) = (vertices, new(indices.Length * sizeof(int)));
+        indices.CopyTo(OwnIndices);
+        Join(vertices, OwnIndices);
         CutIfLarge();
     }
 
@@ -91,7 +98,16 @@ public sealed class Mesh
     public byte[] Paints { get; init; } = [];
 
     public JointWeights[] Weights { get; set; } = [];
-    public required int[] Indices { get; set; }
+
+    /// <summary>Three for each triangle. Where they lie outside the heap this makes an array of them, which <see cref="IndexSpan"/> does not.</summary>
+    public required int[] Indices
+    {
+        get => field.Length == 0 && packedIndices != null ? field = IndexSpan.ToArray() : field;
+        set;
+    }
+
+    public ReadOnlySpan<int> IndexSpan => OwnIndices;
+
     public required MeshPart[] Parts { get; set; }
     public MeshShape[] Shapes { get; init; } = [];
     public required Box Bounds { get; set; }
@@ -120,6 +136,8 @@ public sealed class Mesh
 
     /// <summary>Whether vertices, indices and weights lie in a file, so that only <see cref="WithArrays"/> has them.</summary>
     public bool IsStored => stored != null;
+
+    private Span<int> OwnIndices => packedIndices != null ? MemoryMarshal.Cast<byte, int>(packedIndices.Span) : Indices;
 
     private Span<Vertex> Packed => MemoryMarshal.Cast<byte, Vertex>(packed!.Span);
 
@@ -155,10 +173,11 @@ public sealed class Mesh
     internal void Store(MeshFile file)
     {
         if (packed == null || packed.Length < LeastStored) return;
-        if (file.Write(packed.Span, MemoryMarshal.AsBytes<int>(Indices), MemoryMarshal.AsBytes<JointWeights>(Weights)) is not { } place) return;
-        stored = (place, VertexCount, Indices.Length, Weights.Length);
+        if (file.Write(packed.Span, MemoryMarshal.AsBytes(IndexSpan), MemoryMarshal.AsBytes<JointWeights>(Weights)) is not { } place) return;
+        stored = (place, VertexCount, IndexSpan.Length, Weights.Length);
         packed.Dispose();
-        (packed, Indices, Weights) = (null, [], []);
+        packedIndices?.Dispose();
+        (packed, packedIndices, Indices, Weights) = (null, null, [], []);
     }
 
     /// <summary>
@@ -176,7 +195,7 @@ public sealed class Mesh
             Texcoords = [],
             Paints = Paints,
             Weights = new JointWeights[weights],
-            Indices = new int[indices],
+            Indices = [],
             Parts = Parts,
             Shapes = Shapes,
             Bounds = Bounds,
@@ -184,8 +203,9 @@ public sealed class Mesh
             Sections = Sections,
             IsUploadedOnce = true,
             packed = new(vertices * Marshal.SizeOf<Vertex>()),
+            packedIndices = new(indices * sizeof(int)),
         };
-        place.Read(copy.packed.Span, MemoryMarshal.AsBytes(copy.Indices.AsSpan()), MemoryMarshal.AsBytes(copy.Weights.AsSpan()));
+        place.Read(copy.packed.Span, copy.packedIndices.Span, MemoryMarshal.AsBytes(copy.Weights.AsSpan()));
         return copy;
     }
 
@@ -216,7 +236,8 @@ public sealed class Mesh
     internal void Empty()
     {
         packed?.Dispose();
-        (packed, Positions, Normals, Texcoords, Colours, Indices) = (null, [], [], [], [], []);
+        packedIndices?.Dispose();
+        (packed, packedIndices, Positions, Normals, Texcoords, Colours, Indices) = (null, null, [], [], [], [], []);
     }
 
     /// <summary>
@@ -225,7 +246,7 @@ public sealed class Mesh
     /// </summary>
     /// <param name="buffer">The vertices. It shrinks to what is left of them.</param>
     /// <param name="indices">They follow the vertices.</param>
-    private static void Join(NativeBuffer buffer, int[] indices)
+    private static void Join(NativeBuffer buffer, Span<int> indices)
     {
         const int lookedUp = 1 << 12;
         var vertices = MemoryMarshal.Cast<byte, Vertex>(buffer.Span);
@@ -248,7 +269,7 @@ public sealed class Mesh
             places[i] = like;
         }
         if (count == vertices.Length) return;
-        foreach (ref int index in indices.AsSpan()) index = places[index];
+        foreach (ref int index in indices) index = places[index];
         buffer.Shrink(count * Marshal.SizeOf<Vertex>());
 
         static ReadOnlySpan<uint> WordsOf(ref Vertex vertex) => MemoryMarshal.Cast<Vertex, uint>(MemoryMarshal.CreateReadOnlySpan(ref vertex, 1));
@@ -262,27 +283,28 @@ public sealed class Mesh
         if (VertexCount <= MostInSection) return;
         using var unsorted = packed!;
         var vertices = Packed;
+        var indices = OwnIndices;
         using var room = new NativeBuffer(vertices.Length * sizeof(int));
         var places = MemoryMarshal.Cast<byte, int>(room.Span);
         places.Fill(-1);
         // At most as many as there are indices. PERF: on the heap a city that streams would leave a megabyte of garbage with each tile.
-        using var sorted = new NativeBuffer(Indices.Length * sizeof(int));
+        using var sorted = new NativeBuffer(indices.Length * sizeof(int));
         var order = MemoryMarshal.Cast<byte, int>(sorted.Span);
         int count = 0;
         var sections = new List<MeshSection>();
         int firstIndex = 0, firstVertex = 0;
-        for (int i = 0; i < Indices.Length; i++)
+        for (int i = 0; i < indices.Length; i++)
         {
             if (i % 3 == 0 && count - firstVertex > MostInSection - 3) End(i);
-            ref int place = ref places[Indices[i]];
+            ref int place = ref places[indices[i]];
             if (place < firstVertex)
             {
                 place = count;
-                order[count++] = Indices[i];
+                order[count++] = indices[i];
             }
-            Indices[i] = place;
+            indices[i] = place;
         }
-        End(Indices.Length);
+        End(indices.Length);
         Sections = [.. sections];
         packed = new(count * Marshal.SizeOf<Vertex>());
         for (int i = 0; i < count; i++) Packed[i] = vertices[order[i]];

@@ -108,7 +108,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptSe
         var mesh = stored.Reading?.Result ?? stored.Mesh;
         if (stored.Sections.Length == 0)
             stored.Sections = mesh.Sections.Length > 0 ? [.. mesh.Sections.Select(static range => new StoredSection(range))]
-                : [new(new(0, mesh.Indices.Length, 0, mesh.VertexCount))];
+                : [new(new(0, mesh.IndexSpan.Length, 0, mesh.VertexCount))];
         var section = stored.Sections[stored.SentSections];
         // To make a large buffer is more work than to fill a part of it, so that is a piece of its own.
         bool isLarge = section.Range.EndVertex - section.Range.FirstVertex > CornersOfPiece;
@@ -231,7 +231,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptSe
     private void SendIndices(Mesh mesh, StoredSection section)
     {
         int start = section.Range.FirstVertex;
-        var indices = mesh.Indices.AsSpan(section.Range.FirstIndex..section.Range.EndIndex);
+        var indices = mesh.IndexSpan[section.Range.FirstIndex..section.Range.EndIndex];
         if (section.IndexSize == sizeof(int))
         {
             var pool = ArrayPool<int>.Shared;
