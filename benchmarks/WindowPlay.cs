@@ -28,6 +28,7 @@ internal sealed class WindowPlay : IDisposable
     private readonly GameWindow window = new("Benchmark", Width, Height, isOffscreen: false);
     private readonly LiveGame game;
     private readonly FrameChart chart = new();
+    private readonly LoadingPictures loading = new();
     private readonly double minutes;
     private double coveredAt;
     private bool fitsMemory = true;
@@ -37,6 +38,13 @@ internal sealed class WindowPlay : IDisposable
         this.minutes = minutes;
         game = new(window, isShown: true);
         game.World.Companion<Lessons>().AreForNewPlayers = false;
+        var show = game.World.Interlude.Show!;
+        game.World.Interlude.Show = () =>
+        {
+            double start = LiveGame.OwnTime();
+            show();
+            loading.Add(drawing: LiveGame.OwnTime() - start);
+        };
     }
 
     private bool IsAtWheel => game.Find<ICurrentActorProcessor>().GetCurrentActor() is DrivingActor;
@@ -57,6 +65,9 @@ internal sealed class WindowPlay : IDisposable
     {
         try
         {
+            // The program's first frame belongs to its start and not to a loading screen.
+            Begin("menu");
+            game.Wait(1, Show);
             while (true) PlayRound();
         }
         catch (OperationCanceledException)
@@ -65,7 +76,10 @@ internal sealed class WindowPlay : IDisposable
         }
         chart.Save(Graph);
         Console.WriteLine($"  {chart.Minutes:0.0} minutes; {Graph} shows all frames");
-        return chart.Judge() & JudgePeak() & fitsMemory & Budget.Holds("errors", game.World.Log.Errors, 0);
+        Console.WriteLine($"  the longest that one picture of a loading screen stood: {loading.LongestStanding:0} ms, with all that the driver compiled and drew");
+        return chart.Judge() & JudgePeak() & fitsMemory
+            & Budget.Holds("milliseconds of work between two pictures of a loading screen", loading.LongestWork, LoadingPictures.Noticed)
+            & Budget.Holds("errors", game.World.Log.Errors, 0);
     }
 
     private void PlayRound()
@@ -137,7 +151,10 @@ internal sealed class WindowPlay : IDisposable
     private void Show()
     {
         double before = chart.Minutes;
-        chart.Add(game.Show(), game.World.Picture.IsCovered);
+        var frame = game.Show();
+        chart.Add(frame, game.World.Picture.IsCovered);
+        if (game.World.Picture.IsCovered) loading.Add(drawing: frame.Work - frame.Parts.Total);
+        else loading.Skip();
         if (game.World.Picture.IsCovered) coveredAt = chart.Minutes;
         else if (before < coveredAt + MinutesToSettle && chart.Minutes >= coveredAt + MinutesToSettle) JudgeMemory();
         if (chart.Minutes >= minutes || game.World.IsQuitting) throw new OperationCanceledException();

@@ -11,8 +11,11 @@ public sealed class Interlude
     /// </summary>
     private const double Interval = 20, Rest = 3;
 
-    /// <summary>The same at most, where pictures take long.</summary>
-    private const double LongestInterval = 250;
+    /// <summary>
+    /// The same at most, where pictures take long: that costs the loading some time, but one sees the screen halt from 50 milliseconds of other work on. Pictures that
+    /// take still longer get no more than two thirds of the time.
+    /// </summary>
+    private const double LongestInterval = 30, LeastRest = 0.5;
 
     private readonly PictureSpace picture;
     private long shownAt;
@@ -47,7 +50,8 @@ public sealed class Interlude
         {
             isShowing = false;
             double cost = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            wait = Math.Clamp(Rest * Math.Min(cost, lastCost), Interval, LongestInterval);
+            double usual = Math.Min(cost, lastCost);
+            wait = Math.Clamp(Rest * usual, Interval, Math.Max(LongestInterval, LeastRest * usual));
             lastCost = cost;
             shownAt = Stopwatch.GetTimestamp();
         }

@@ -32,6 +32,29 @@ public sealed class InterludeTests
         Assert.Equal(isCovered, shown > 0);
         Assert.Equal(isCovered, moved >= 0.04f);
     }
+
+    [Fact]
+    public void The_loading_screen_moves_often_where_every_picture_takes_long()
+    {
+        using var test = new TestWorld();
+        var (world, shown) = (test.World, 0);
+        world.Picture.IsCovered = true;
+        world.Interlude.Show = () =>
+        {
+            shown++;
+            Thread.Sleep(60);
+        };
+        world.Scenes.Register(new("Slow", scene =>
+        {
+            for (int i = 0; i < 10; i++) scene.AddObject("Thing").Add(new SlowStarter());
+        }));
+        world.Scenes.Load("Slow", LoadMode.Alone);
+
+        world.Frame(0.02);
+
+        Assert.True(shown > 5, $"Only {shown} pictures were shown.");
+    }
+
     [Fact]
     public void One_slow_picture_does_not_hold_up_the_next()
     {
