@@ -154,10 +154,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>
     /// Seconds for which they only keep behind a driver at two stars, or keep up with him at one, from when they see him, and the speed in metres a second from
-    /// which on he flees. A beginner is slow, and has to get round two corners first. For a single star they never ram him, and he flees from the lower speed
-    /// on.
+    /// which on he flees: a beginner is slow, and has to get round two corners first. For a single star they never ram him.
     /// </summary>
-    private const float TailSeconds = 30, KeepUpSeconds = 10, Flight = 6, Crawl = 3;
+    private const float TailSeconds = 40, KeepUpSeconds = 10, Crawl = 3;
 
     /// <summary>
     /// Seconds from one warning that somebody is after the door of his car to the next, which keeps it in sight as long as it holds, and the speed at which he
@@ -387,8 +386,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool OnlyTails()
     {
         if (!playerManager.IsPlayerCarDrive() || CurrentCriminalStars() > MostStarsForArrest) return false;
-        float speed = playerManager.GetPlayerVelocity().Length();
-        return CurrentCriminalStars() == 1 ? speed > Crawl : speed > Flight && Clock.Now < tailedAt + TailSeconds;
+        return playerManager.GetPlayerVelocity().Length() > Crawl && (CurrentCriminalStars() == 1 || Clock.Now < tailedAt + TailSeconds);
     }
 
     public bool IsAnybodyChasing() => forces.Chasing > 0;
