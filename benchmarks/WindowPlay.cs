@@ -28,7 +28,7 @@ internal sealed class WindowPlay : IDisposable
     private readonly GameWindow window = new("Benchmark", Width, Height, isOffscreen: false);
     private readonly LiveGame game;
     private readonly FrameChart chart = new();
-    private readonly LoadingPictures loading = new();
+    private LoadingPictures loading = new();
     private readonly double minutes;
     private double coveredAt;
     private bool fitsMemory = true;
@@ -65,9 +65,10 @@ internal sealed class WindowPlay : IDisposable
     {
         try
         {
-            // The program's first frame belongs to its start and not to a loading screen.
+            // The program's first frame is that of its start, whose screen moves by itself.
             Begin("menu");
             game.Wait(1, Show);
+            loading = new();
             while (true) PlayRound();
         }
         catch (OperationCanceledException)
