@@ -18,8 +18,10 @@ public static class ModelUtils
     private const float DotResultForCollisionFromBack = 0.2f, CollisionFromBackMultiplier = 2, MinMassForMultiplier = 1000;
     private const float DotResultForJumpAside = -0.1f, JumpAsideChance = 0.8f;
 
-    /// <summary>Speed in metres a second below which something heavy hurts nobody.</summary>
-    private const float HardlyRolling = 1.5f;
+    /// <summary>
+    /// Speeds in metres a second below which something heavy hurts nobody: however it moves, and towards somebody who can still step aside.
+    /// </summary>
+    private const float HardlyRolling = 1.5f, SlowApproach = 3;
 
     public static readonly ForceCheckParameters HeroForceCheck = new(MassForceMultiplier, MinBigMassObjectMagnitude);
 
@@ -59,6 +61,10 @@ public static class ModelUtils
     /// </summary>
     public static bool IsMereTouch(in Contact collision)
         => collision.OtherBody is { Mass: >= MinMassForMultiplier } && collision.OtherVelocity.Length() < HardlyRolling;
+
+    /// <summary>Whether something heavy that touches somebody comes towards him no faster than a walk, so that it is he who has run into it.</summary>
+    public static bool IsSlowAndHeavy(in Contact collision)
+        => collision.OtherBody is { Mass: >= MinMassForMultiplier } && Vector3.Dot(collision.OtherVelocity, collision.Normal) < SlowApproach;
 
     /// <summary>Moves a body while its limbs stay where they are seen; they follow as the old pose dies away.</summary>
     public static void MoveUnderPose(Animator animator, Vector3 position, Quaternion rotation)

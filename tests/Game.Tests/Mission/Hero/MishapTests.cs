@@ -216,6 +216,19 @@ public class MishapTests
         Assert.True(body.Velocity.Z > speed * 0.6f, $"The car is left with {body.Velocity.Z} m/s.");
     }
 
+    [Fact]
+    public void Whoever_runs_into_a_slow_car_keeps_his_feet_and_his_health()
+    {
+        using var yard = new Yard();
+        yard.Put(-60, 0.05f, 0);
+        var car = yard.Build(new(-60, 3.1f, 14), new(12, 6, 4));
+        using (yard.World.Enter()) car.Add(new Body { Mass = 1400, UsesGravity = false, Velocity = Vector3.UnitZ * -2.5f });
+        float nearest = 14, health = yard.Player.GetPlayerHP();
+        yard.Hold("W+Shift", 2, () => nearest = MathF.Min(nearest, car.Transform.Position.Z - yard.Place.Z));
+        Assert.InRange(nearest, 0, 2.5f);
+        Assert.Equal(("DefaultPlayerActor", health), (yard.Actor, yard.Player.GetPlayerHP()));
+    }
+
     /// <returns>Where his hips have come to rest.</returns>
     private static Vector3 LayDown(Yard yard, float x = -60, float z = 0, int push = 2)
     {

@@ -564,7 +564,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         return true;
     }
 
-    /// <summary>Handles collisions. People who rush at him do him damage, but don't fell him.</summary>
+    /// <summary>
+    /// Handles collisions. People who rush at him do him damage, but don't fell him. Off a slow car into which he runs himself he only stumbles.
+    /// </summary>
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (IsStopped() || collision.Normal.Y >= DotResultForIgnoreCollision) return;
@@ -576,8 +578,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         bool isPerson = npcManager.IsContainsParentId(otherID) || pedestrianManager.IsContainsParentId(otherID);
         var impact = isPerson ? WithoutOwnSpeed(collision) : WithoutOwnJump(collision);
         if (!ModelUtils.IsEnoughForceForRagdoll(impact, Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
-        PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
-        if (!isPerson)
+        bool isSlowCar = ModelUtils.IsSlowAndHeavy(collision);
+        if (!isSlowCar) PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
+        if (!isPerson && !isSlowCar)
         {
             ThrowToRagdoll();
             return;
