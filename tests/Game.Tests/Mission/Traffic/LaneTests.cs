@@ -551,6 +551,18 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void A_patrol_that_can_neither_get_past_a_driver_in_a_narrow_lane_nor_back_off_lets_its_crew_out()
+    {
+        LayAlley();
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -54), yaw: 180);
+        Yard.World.Commands.Run("stars");
+        var patrol = SmartCarTests.Send(track, Track.Police, CarBehaviourType.PoliceCar, crew: ["NPC/Police1Strong", "NPC/Police1Strong"]);
+        patrol.Transform.Position = Cross + new Vector3(0, 0.3f, -61);
+        Yard.Build(Cross + new Vector3(0, 1, -61 - patrol.Info.VehicleDimensions.Z / 2 - 1), new(7, 2, 0.4f));
+        track.Until(() => !patrol.Status.HasDriver, 25);
+    }
+
+    [Fact]
     public void Whoever_has_pulled_aside_before_a_chase_soon_goes_round_what_blocks_him_and_the_hero()
     {
         track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -85));
