@@ -206,13 +206,18 @@ public sealed class MapCamera
     /// <summary>Direction in the world of one in the view.</summary>
     public Vector2 FromView(Vector2 direction) => Vector2.Transform(direction, Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
 
-    /// <summary>The nearest centre whose view, beside the column, ends soon after the shore: who stands there does not open half a screen of sea.</summary>
+    /// <summary>
+    /// The nearest centre whose view, beside the column, ends soon after the shore: who stands there does not open half a screen of sea. Toward a mark that is
+    /// out at sea it reaches as much farther.
+    /// </summary>
     private Vector2 OffTheSea(Vector2 centre, float range)
     {
         var land = Vector2.Min(Shore + new Vector2(SeaInView * range), new(HalfSide));
         float most = Math.Max(land.Y - range, 0), west = (Aspect - CoveredAtLeft) * range - land.X, east = land.X - Aspect * range;
         // Where there is room for all of the land, that is in the middle.
-        return new(west < east ? Math.Clamp(centre.X, west, east) : (west + east) / 2, Math.Clamp(centre.Y, -most, most));
+        if (west > east) west = east = (west + east) / 2;
+        var beyond = target - Vector2.Clamp(target, -Shore, Shore);
+        return Vector2.Clamp(centre, new Vector2(west, -most) + Vector2.Min(beyond, Vector2.Zero), new Vector2(east, most) + Vector2.Max(beyond, Vector2.Zero));
     }
 
     /// <summary>The narrowest range in which a point is in view, by its offset from the middle.</summary>

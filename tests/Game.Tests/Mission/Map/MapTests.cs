@@ -338,6 +338,23 @@ public class MapTests
     }
 
     [Theory]
+    [InlineData(1300, 0)]
+    [InlineData(-1300, 200)]
+    [InlineData(60, -1300)]
+    [InlineData(2000, 1700)]
+    public void Whoever_opens_the_map_far_out_at_sea_is_in_view(float x, float z)
+    {
+        var camera = new MapCamera { HalfSide = 1350, Shore = new(950, 1060), Aspect = 16 / 9f };
+        camera.Reset(600);
+        camera.Follow(new(x, z), 0);
+        camera.ShowHome();
+        for (int frame = 0; frame < 90; frame++) camera.Zoom(1 / 60f);
+        var point = camera.ToViewport(camera.Followed);
+        // The menu's column covers the left.
+        Assert.True(point.X is > 0.26f and < 0.98f && point.Y is > 0.04f and < 0.96f, $"He is at {point}.");
+    }
+
+    [Theory]
     [InlineData(0, 5000, 1040)]
     [InlineData(1300, -10, 1290)]
     public void The_map_ends_soon_after_the_shore_unless_the_hero_is_farther_out(float hero, float way, float end)
