@@ -169,7 +169,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         isKickNamed = tips.Shown is { } tip && (tip.GetTipName() == TipType.GuardedBoss || tip.Subject == title);
         if (!isKickNamed || wasNamed || IsKickAGift || Clock.Now < bootsWaitUntil) return;
         bootsWaitUntil = Clock.Now + BootsPause;
-        inventoryManager.OfferShop(Kick);
+        inventoryManager.OfferShop(Kick, isAnswer: false);
     }
 
     private AimSign FindAimSign()

@@ -1,5 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Hud.Notices;
 
 namespace Halyard.Game.Mission.Equipment;
 
@@ -19,5 +20,7 @@ public interface IInventoryManager : IBean, IEventController<InventoryEvent, Inv
     void UseMedKitForTeamMate();
 
     /// <summary>Offers to open the shop on an item. It does not open at once, since the key may be pressed in the middle of a fight.</summary>
-    void OfferShop(string itemType);
+    /// <param name="itemType">The item's content key.</param>
+    /// <param name="isAnswer">Whether a key that the player has pressed asks for it, as <see cref="NoticeOffer.IsAnswer"/> says.</param>
+    void OfferShop(string itemType, bool isAnswer = true);
 }

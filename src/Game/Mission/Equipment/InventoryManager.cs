@@ -143,20 +143,20 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         commonGameUiController.OpenAidKitDialog(() => storageManager.ChangeItemCount(MedKit, 1, false), () => OfferShop(MedKit));
     }
 
-    public void OfferShop(string itemType)
+    public void OfferShop(string itemType, bool isAnswer = true)
     {
         // Nobody goes shopping in the middle of a race.
         if (shopManager.IsLocked() || (gameConditionManager.IsQuestActive() && playerManager.IsPlayerCarDrive())) return;
         var item = databaseManager.GetInfo<ShopItemInfo>(itemType);
         if (shopOffer != null) noticeKey.Withdraw(shopOffer);
         // Asked for again it stays the same offer, for which the key need not be read anew.
-        if (shopOffer?.TitleKey != item.TitleKey) shopOffer = new()
+        if (shopOffer?.TitleKey != item.TitleKey || shopOffer.IsAnswer != isAnswer) shopOffer = new()
         {
             Icon = item.Icon,
             TitleKey = item.TitleKey,
             AnswerKey = "Shop",
             Rank = OfferRank.Urgent,
-            IsAnswer = true,
+            IsAnswer = isAnswer,
             Seconds = OfferSeconds,
             Accept = () => commonGameView.OpenShopOnCurrentItem(itemType),
         };

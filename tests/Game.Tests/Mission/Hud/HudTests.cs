@@ -251,8 +251,14 @@ public class HudTests
     {
         using var yard = new Yard();
         if (hasKick) yard.World.Commands.Run("give Kick");
+        var key = yard.Find<NoticeKey>();
+        using (yard.World.Enter()) key.Offer(new() { Icon = "phone", TitleKey = "Health", AnswerKey = "Shop", Accept = () => { } });
         yard.Run(0.5);
         using (yard.World.Enter()) yard.Find<HudTips>().Show(TipType.GuardedBoss);
+        for (int frame = 0; frame < 30 && key.Shown?.TitleKey != "Kick"; frame++) yard.Frame();
+        // A press right then was meant for what stood there.
+        NoticeTests.Tap(yard, "T");
+        Assert.False(yard.Find<IShopView>().IsActive());
         yard.Run(0.5);
         Assert.Equal((TipType.GuardedBoss, !hasKick), (yard.Find<HudTips>().Shown?.GetTipName(), yard.Find<NoticeKey>().Shown?.TitleKey == "Kick"));
         if (hasKick) return;
