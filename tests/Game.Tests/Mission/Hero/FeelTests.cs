@@ -135,6 +135,23 @@ public sealed class FeelTests(ITestOutputHelper output) : IDisposable
         }
     }
 
+    [Fact]
+    public void Over_a_fence_he_does_not_turn_round_in_the_air()
+    {
+        const float fence = LaneStart + 12;
+        yard.Build(new(LaneX, 0.65f, fence), new(2.5f, 1.3f, 0.12f));
+        Begin("sprint");
+        Go("sprint");
+        Until(() => yard.Place.Z > fence - 1.2f);
+        yard.Press("Space");
+        yard.Run(0.3);
+        Go("sprint", false);
+        yard.Press("S");
+        float last = yard.Place.Z, back = 0;
+        Until(() => IsOnGround, () => (back, last) = (MathF.Max(back, (last - yard.Place.Z) / Frame), yard.Place.Z));
+        Limit("m/s back", back, 3.5f);
+    }
+
     /// <summary>Centimetres that a foot is dragged between touch-down and lift-off, on average.</summary>
     [Theory]
     [InlineData("walk", "straight", 0.2)]

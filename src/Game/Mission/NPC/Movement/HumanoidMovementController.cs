@@ -61,9 +61,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     /// <summary>
     /// How far ahead in seconds a jumping hero sees an edge that he can clear, the gap in metres that he leaves below him, by how much he gets higher over it
-    /// than he jumps, and the acceleration in metres a second squared with which he is back at his pace beyond it.
+    /// than he jumps, the acceleration in metres a second squared with which he is back at his pace beyond it, and the least cosine to his jump for that.
     /// </summary>
-    private const float EdgeSeconds = 0.3f, EdgeGap = 0.04f, DrawnLegs = 0.12f, PushOff = 60;
+    private const float EdgeSeconds = 0.3f, EdgeGap = 0.04f, DrawnLegs = 0.12f, PushOff = 60, AlongJump = 0.7f;
 
     /// <summary>Deceleration in metres a second squared while he slides, until he can run at the speed.</summary>
     private const float SkidBrake = 16, SkidEnd = 7;
@@ -177,7 +177,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         ControlledAnimator.Marked -= Hear;
         additionalJump = null;
-        (IsJumping, JumpVelocity, isSkidding) = (false, Vector3.Zero, false);
+        (IsJumping, JumpVelocity, waitsForEdge, isSkidding) = (false, Vector3.Zero, false, false);
     }
 
     public virtual void MoveProcess(HumanoidMovementInput input)
@@ -654,8 +654,10 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (IsJumping) velocity.Y = MathF.Min(velocity.Y, MathF.Sqrt(2 * Fall * MathF.Max(0, highestFeet - feet.Y)));
         if (moveVector != Vector3.Zero)
         {
-            float most = MathF.Max(velocity.Flat().Length(), waitsForEdge ? JumpVelocity.Flat().Length() : SlowestSteered);
-            velocity = (velocity.Flat() + moveVector.Unit() * ((waitsForEdge ? PushOff : AirSteering) * delta)).ClampLength(most).WithY(velocity.Y);
+            // In any other direction he would turn round in the air.
+            bool pushesOff = waitsForEdge && Vector3.Dot(moveVector.Unit(), JumpVelocity.Flat().Unit()) > AlongJump;
+            float most = MathF.Max(velocity.Flat().Length(), pushesOff ? JumpVelocity.Flat().Length() : SlowestSteered);
+            velocity = (velocity.Flat() + moveVector.Unit() * ((pushesOff ? PushOff : AirSteering) * delta)).ClampLength(most).WithY(velocity.Y);
             if (IsJumping && GoesRound && float.IsFinite(highestFeet)) WaitForEdge(moveVector.Unit(), ref velocity);
         }
         if (additionalJump is not { } thrown) return;
