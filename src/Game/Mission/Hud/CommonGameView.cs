@@ -107,8 +107,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private bool IsOutOnFoot => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && World.Input.Situation == KeySituations.Foot
         && currentActorProcessor.GetCurrentActor() is not IGoToCarPlayerActor;
 
-    private bool IsAtCover => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor { IsAtCover: true };
-
     private bool IsWanted => policeManager.CurrentCriminalStars() > 0;
 
     /// <summary>Whether he had better strike back. From constables who come to arrest him he has to run.</summary>
@@ -437,8 +435,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Shoot, () => IsOutOnFoot && noticeKey.IsInFight && playerWeaponManager.HoldsGun, teaches: nameof(InputType.Aim)),
             new(TipType.Heal, () => kits.CanHeal, words: () => kits.AreAutomatic ? TipType.Heal : TipType.HealByHand),
             new(TipType.OpenBoss, passes: true), new(TipType.GuardedBoss), new(TipType.Striker), new(TipType.Fists),
-            new(TipType.Guard), new(TipType.GuardKick),
-            new(TipType.Cover, () => IsAtCover || !IsWanted, words: () => IsAtCover ? TipType.Cover : TipType.TakeCover),
+            new(TipType.Guard), new(TipType.GuardKick), new(TipType.Cover), new(TipType.TakeCover, () => !IsWanted),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null, passes: true),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.Skills, () => IsOutOnFoot && HasUntoldPoints), new(TipType.BribePolice, () => IsWanted),
             new(TipType.Map, () => key.IsAtPeace),

@@ -819,6 +819,19 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(covers, isCovered);
     }
 
+    [Fact]
+    public void Whoever_was_told_to_take_cover_is_told_what_the_shield_means_once_he_has()
+    {
+        using var ring = new Ring();
+        ring.Build(new(8, 0.6f, 1.1f), new(4, 1.2f, 0.6f));
+        ring.Cheat("freeze health on");
+        ring.Spawn("NPC/StreetGangster2", 0, 14);
+        var tips = ring.Yard.Find<HudTips>();
+        ring.Until(() => tips.Shown?.GetTipName() == TipType.TakeCover, 8);
+        ring.PutHero(8, 0);
+        ring.Until(() => tips.Shown?.GetTipName() == TipType.Cover, 15);
+    }
+
     [Theory, InlineData(1.2f), InlineData(1.6f)]
     public void Behind_a_car_he_ducks_after_each_burst_and_fires_over_it_once_he_is_up(float height)
     {

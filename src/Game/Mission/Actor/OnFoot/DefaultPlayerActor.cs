@@ -149,7 +149,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public override string? Tip => opponents.IsAnyGuarded ? (Weapon.CanKick ? TipType.GuardKick : TipType.Guard)
         : opponents.Striker != null ? TipType.Striker : Weapon is { IsForBlows: true, IsAimHeld: true } && opponents.HasAttacker() ? TipType.Fists
         : interaction.Tip ?? Weapon.Tip
-        ?? (Traits.CanBeFelled && IsAtCover != IsExposed && opponents.AreOnlyGunmen ? TipType.Cover
+        ?? (Traits.CanBeFelled && IsAtCover != IsExposed && opponents.AreOnlyGunmen ? IsAtCover ? TipType.Cover : TipType.TakeCover
         : pdoManager.IsChestNear() ? TipType.Chest : walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;

@@ -29,7 +29,7 @@ public static class TipType
     /// <summary>What the shield over himself means, and that he ducks without a key.</summary>
     public const string Cover = "GameTips/Cover";
 
-    /// <summary>The words of <see cref="Cover"/> for a player whom gunmen have in the open.</summary>
+    /// <summary>What helps against gunmen who have him in the open.</summary>
     public const string TakeCover = "GameTips/TakeCover";
 
     /// <summary>How to carry things with a kinetic weapon.</summary>

@@ -52,12 +52,12 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private static readonly string[] ForFingers =
     [
         TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.GuardedBoss, TipType.Striker, TipType.Cover,
-        TipType.Chase, TipType.InShop, TipType.Lenience,
+        TipType.TakeCover, TipType.Chase, TipType.InShop, TipType.Lenience,
     ];
 
     /// <summary>Tips on the fight that he is in. They must not lie over whom they explain.</summary>
     private static readonly string[] OnFight =
-        [TipType.Striker, TipType.Fists, TipType.Guard, TipType.GuardKick, TipType.Cover, TipType.Strike, TipType.Draw, TipType.Shoot];
+        [TipType.Striker, TipType.Fists, TipType.Guard, TipType.GuardKick, TipType.Cover, TipType.TakeCover, TipType.Strike, TipType.Draw, TipType.Shoot];
 
     /// <summary>Tips on what lasts for a few seconds. They take the place of another one on the fight at once, which can come again.</summary>
     private static readonly string[] OnGuards = [TipType.Guard, TipType.GuardKick, TipType.OpenBoss];
@@ -203,9 +203,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private BaseTip? FindNeeded()
     {
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
-        // A lesson teaches all the rest, but for the sign over the hero's own head.
+        // A lesson teaches all the rest, but for what helps against gunmen.
         bool isTaught = gameConditionManager.IsTutorialActive();
-        if (isTaught && needed != TipType.Reverse && (needed != TipType.Cover || gameConditionManager.IsTutorialShowing())) return null;
+        if (isTaught && needed != TipType.Reverse && (needed is not (TipType.Cover or TipType.TakeCover) || gameConditionManager.IsTutorialShowing())) return null;
         if (!isTaught && gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()
             && Clock.Now > enabledAt + StorySeconds && !globalQuestManager.IsQuestFinished(LastOfStory))
         {
