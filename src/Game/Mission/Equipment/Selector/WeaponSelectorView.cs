@@ -175,7 +175,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         float Along(WeaponButton button) => Vector2.Dot(Vector2.Normalize(button.Button.Area.Middle - middle), way);
     }
 
-    /// <summary>Takes the weapon of ring or list that has the focus, if that has moved while the key was held. Else the view stays open.</summary>
+    /// <summary>Takes the weapon of ring or list that has the focus, if that has moved while the key was held.</summary>
     private void TakePointedWeapon()
     {
         var (pointed, inHand) = (World.Interface.Focus.Current?.Object, playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));
