@@ -13,7 +13,6 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Mission.Hud.Notices;
-using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -28,9 +27,6 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     private const string CallerKey = "Bixby Oakum";
 
     private const float DelayRandomWeaponQuest = 5;
-
-    /// <summary>The hero's level from which on he is a match for all who want that gun.</summary>
-    private const int LeastLevel = 8;
 
     /// <summary>Seconds of game time for which a discount is offered.</summary>
     private const float DiscountSeconds = 20;
@@ -52,7 +48,6 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private IExchangeUIController exchangeUIController = null!;
-    [Inject] private IExpManager expManager = null!;
 
     private OfferContainer? offerContainer;
     private QuestRecord? quest;
@@ -75,7 +70,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
         if (quest == null || preferenceManager.TimeUntil(NextPhoneQuestOfferDateTimeKey, timeManager.GetCurrentDateTime(), BetweenOffers) >= TimeSpan.Zero) return;
         // First of all, so that a call that can't be made is tried again ten minutes later.
         SaveNextOfferTime(PauseTimeInterval);
-        if (expManager.GetCurrentLevel() < LeastLevel || !TryToChangeWeaponOffer()) return;
+        if (!TryToChangeWeaponOffer()) return;
         playerPhoneManager.AddIncomingCall(new(() =>
         {
             // He may have bought that very gun before he answered.

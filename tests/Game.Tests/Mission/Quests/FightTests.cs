@@ -11,7 +11,6 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
-using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.NPC;
@@ -167,15 +166,18 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void Whoever_comes_out_of_the_next_streets_can_walk_to_the_hero()
+    public void Whoever_comes_out_of_the_next_streets_can_walk_to_the_hero_and_counts_with_those_who_come_later()
     {
         using var yard = Yard.WithQuests();
         yard.World.Navigation[NavigationKinds.People].Add(NavigationTile.Build(0, 0, 0.3f, [new(Area.Box(new(50), new(100)), [], _ => 0)]));
         yard.In(() => yard.Find<IRoadManager>().GetGroundedVehicleMap()
             .SetMap(new([new() { Point = new(1, -30, 9) }, new() { Point = new(1, 0, 35) }]), yard.World.Failures));
-        yard.Begin($"{{ 'task': 'SpawnQuestNpcInRandomPointTask', 'npcSpawns': [{{ 'npcName': 'NPC/StreetGangster1' }}] }}, {QuestYard.Wait}");
+        const string Wave = "{ 'task': 'SpawnQuestNpcInRandomPointTask', 'npcSpawns': [{ 'npcName': 'NPC/StreetGangster1' }] }, "
+            + "{ 'task': 'KillQuestNPCTask', 'description': 'Repeatable/1/Fight' }";
+        yard.Begin($"{Wave}, {Wave}");
         var people = yard.Quests.Helpers.NpcHelper;
         Assert.InRange(people.GetTargetNpcTransform(Assert.Single(people.People).Id)!.Position.Y, -1, 1);
+        Assert.Equal([0, 2], yard.Quests.CurrentTask!.GetTaskProgress());
     }
 
     [Fact]
@@ -335,11 +337,6 @@ public sealed class FightTests
         string own = weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName();
         yard.Cheat("give Currency/Money 3000");
         int money = yard.Find<IStorageManager>().GetItemCount(CurrencyInfo.Money);
-        // Nobody lends a beginner anything that others fight for.
-        yard.Cheat("date +1");
-        yard.Run(45);
-        Assert.False(yard.Find<ICommonGameView>().IsPhonePanelOpened());
-        yard.Cheat("level 8");
         yard.Cheat("date +1");
         yard.Run(45);
         yard.Tap("T");

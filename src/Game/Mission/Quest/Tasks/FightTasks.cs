@@ -262,6 +262,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestFightTask(data)
         foreach (var task in Helpers.Tasks!.All)
         {
             if (task is SpawnQuestNPCTask { Enemies: > 0 } spawn) wave = spawn.Enemies;
+            if (task is SpawnQuestNpcInRandomPointTask more) wave += more.Enemies;
             if (task is not KillQuestNPCTask fight) continue;
             if (fight == this) isOver = false;
             else if (fight.Description == Description && isOver) inWavesBefore += wave;

@@ -118,6 +118,9 @@ internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTa
     private readonly (Key<NPCInfo> NPCName, NPCBehaviourType BehaviourType)[] npcSpawns
         = data.List("npcSpawns", npc => (npc.Key<NPCInfo>("npcName"), npc.Choice("behaviourType", NPCBehaviourType.ChaseAndAttackPlayer)));
 
+    /// <summary>How many people it brings whom the hero has to beat, besides those who are there.</summary>
+    public int Enemies => spawnNpcsRelation == QuestNpcRelation.Enemy ? npcSpawns.Length : 0;
+
     protected override void Do()
     {
         foreach (var ((name, behaviour), point) in npcSpawns.Zip(StreetsOnFoot.Find(World, roadManager, PlayerPosition, minDistanceToPlayer)))
