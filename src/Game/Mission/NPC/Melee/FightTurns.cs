@@ -744,7 +744,8 @@ public sealed class FightTurns : Component, IAttackers
     private bool IsStubborn => HasHeroStruck && Clock.Now - heroSteppedAt > Stubbornness;
 
     /// <summary>
-    /// Whether nobody spares him for that any more, not even as a beginner: all see his blows coming. Constables who come for a single star still do.
+    /// Whether nobody spares him for that any more, not even as a beginner: all see his light blows coming, and of heavy ones all after the first. Constables
+    /// who come for a single star still do.
     /// </summary>
     private bool IsPressed => IsStubborn && (HasSeriousStars || policeManager.CurrentCriminalStars() == 0);
 
