@@ -149,14 +149,16 @@ internal sealed unsafe class MemoryKeeper
         bool isDue = world.Picture.IsCovered
             ? GC.GetTotalAllocatedBytes() - allocatedAtCollection > BetweenCoveredCollections
             : size - least > (world.Picture.IsDrawnByProcessor ? MostGrowthWithoutCard : MostGrowth) || SecondsSince(collectedAt) > MostIdleSeconds;
-        if (isDue) Collect();
+        if (isDue) Collect(trims: world.Picture.IsCovered);
     }
 
-    private void Collect()
+    /// <param name="trims">
+    /// Whether the allocator then gives back what is free in it, as while a city is built. Each thread that needs memory waits meanwhile: once a city has been left,
+    /// the loading screen would stand for a fifth of a second.
+    /// </param>
+    private void Collect(bool trims = false)
     {
-        // Behind a loading screen the allocator gives back, too, what is free in it.
-        bool trims = world.Picture.IsCovered;
-        if (trims) SolidMesh.FreeSpareMemory();
+        if (world.Picture.IsCovered) SolidMesh.FreeSpareMemory();
         (allocatedAtCollection, least, collectedAt)
             = (GC.GetTotalAllocatedBytes(), GC.GetTotalMemory(forceFullCollection: false), Stopwatch.GetTimestamp());
         // On a worker: whoever starts a background collection waits for one that a worker has begun, and does its first part himself.
