@@ -73,10 +73,11 @@ public sealed class FloorPlan
     {
         var vertices = mesh.PackedFrom(0, new Vertex[mesh.VertexCount]).ToArray();
         float[] heights = Array.ConvertAll(vertices, vertex => heightOf(vertex.Position));
+        int[] indices = mesh.IndexSpan.ToArray();
         foreach (var part in mesh.Parts)
             for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i += 3)
             {
-                var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+                var (a, b, c) = (indices[i], indices[i + 1], indices[i + 2]);
                 float top = Math.Max(heights[a], Math.Max(heights[b], heights[c])), bottom = Math.Min(heights[a], Math.Min(heights[b], heights[c]));
                 if (MeshSketch.NormalOf([vertices[a].Position, vertices[b].Position, vertices[c].Position]).Y > LeastUpward && top < cut)
                 {

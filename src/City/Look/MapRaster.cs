@@ -56,7 +56,8 @@ internal sealed class MapRaster : IDisposable
     public byte[] Develop()
     {
         int picture = side / Fineness;
-        byte[] pixels = new byte[picture * picture * 4];
+        // PERF: whoever paints the map pins each part of it for as long as he has it. Among young objects a megabyte that can't move makes collections longer.
+        byte[] pixels = LastingArray.New<byte>(picture * picture * 4);
         var paints = Pixels;
         for (int row = 0; row < picture; row++)
         {

@@ -223,9 +223,11 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
         }
         var bounds = Halyard.Engine.Box.Empty;
         foreach (ref readonly var vertex in vertices) bounds = bounds.With(vertex.Position);
-        int[] sorted = indices.Span.ToArray();
+        var order = new NativeBuffer(indices.Count * sizeof(int));
+        var sorted = MemoryMarshal.Cast<byte, int>(order.Span);
+        indices.Span.CopyTo(sorted);
         var cells = bounds.Size.Length() > 2 * CellSize ? SortIntoCells(vertices, bounds, parts, sorted) : null;
-        var mesh = new Mesh(buffer, sorted) { Name = name, Parts = parts, Bounds = bounds, Cells = cells };
+        var mesh = new Mesh(buffer, order) { Name = name, Parts = parts, Bounds = bounds, Cells = cells };
         return new()
         {
             Name = name,
@@ -264,7 +266,7 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
         for (int i = 2; i < corners.Length; i++) layer.Keys.Add((byte)((Cell ?? 0) * MeshCells.Grains + grain));
     }
 
-    private MeshCells SortIntoCells(ReadOnlySpan<Vertex> vertices, Halyard.Engine.Box bounds, MeshPart[] parts, int[] sorted)
+    private MeshCells SortIntoCells(ReadOnlySpan<Vertex> vertices, Halyard.Engine.Box bounds, MeshPart[] parts, Span<int> sorted)
     {
         if (Cell == null)
         {

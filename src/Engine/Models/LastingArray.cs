@@ -6,7 +6,7 @@ namespace Halyard.Engine.Models;
 /// Makes arrays that stay for long. PERF: most lie in the heap of pinned objects, which no collection compacts. To move them took most of the time for which the
 /// loading screen stands still at its end.
 /// </summary>
-internal static class LastingArray
+public static class LastingArray
 {
     /// <summary>Bytes from which on an array is pinned: small ones that are freed would leave gaps that nothing fits.</summary>
     public const int Large = 85_000;

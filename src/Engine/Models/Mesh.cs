@@ -54,8 +54,8 @@ public sealed class Mesh
     private NativeBuffer? packed;
 
     /// <summary>
-    /// The indices of a mesh that will only be drawn. PERF: each tile of a city brings a megabyte of them, which lives until it is uploaded. On the heap the
-    /// collections of that second would copy it twice, and all threads stand meanwhile.
+    /// The indices of a mesh that will only be drawn. PERF: each tile of a city brings a megabyte of them, which lives until it is uploaded. On the heap that
+    /// was a third of all that is allocated in play, and collections copied it while all threads stood.
     /// </summary>
     private NativeBuffer? packedIndices;
 
@@ -72,13 +72,12 @@ public sealed class Mesh
     {
     }
 
-    /// <summary>A mesh that will only be drawn, of packed vertices. It takes over their buffer.</summary>
+    /// <summary>A mesh that will only be drawn, of packed vertices and whole numbers as indices. It takes over both buffers.</summary>
     [SetsRequiredMembers]
-    public Mesh(NativeBuffer vertices, int[] indices)
+    public Mesh(NativeBuffer vertices, NativeBuffer indices)
     {
         (Name, Positions, Normals, Texcoords, Indices, Parts) = ("", [], [], [], [], []);
-        (packed, packedIndices) = (vertices, new(indices.Length * sizeof(int)));
-        indices.CopyTo(OwnIndices);
+        (packed, packedIndices) = (vertices, indices);
         Join(vertices, OwnIndices);
         CutIfLarge();
     }

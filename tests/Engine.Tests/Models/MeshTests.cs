@@ -131,13 +131,18 @@ public sealed class MeshTests
     {
         // Two triangles with a common edge, and a third one on it in another colour.
         Vertex[] corners = [At(0), At(1), At(2), At(2), At(1), At(3), At(2, 0.5f), At(1, 0.5f), At(4, 0.5f)];
-        var buffer = new NativeBuffer(corners.Length * Marshal.SizeOf<Vertex>());
-        MemoryMarshal.AsBytes(corners.AsSpan()).CopyTo(buffer.Span);
-        var mesh = new Mesh(buffer, [.. Enumerable.Range(0, corners.Length).Reverse()]);
+        var mesh = new Mesh(Buffer(corners), Buffer<int>([.. Enumerable.Range(0, corners.Length).Reverse()]));
         Assert.Equal(7, mesh.VertexCount);
         var left = mesh.PackedFrom(0, new Vertex[mesh.VertexCount]).ToArray();
         Assert.Equal(corners.Reverse(), mesh.Indices.Select(index => left[index]));
 
         static Vertex At(int x, float grey = 1) => new(new(x, x % 2, 0), Vector3.UnitY, new(x, 0), new(grey, grey, grey, 1));
+
+        static NativeBuffer Buffer<T>(T[] values) where T : unmanaged
+        {
+            var buffer = new NativeBuffer(values.Length * Marshal.SizeOf<T>());
+            MemoryMarshal.AsBytes(values.AsSpan()).CopyTo(buffer.Span);
+            return buffer;
+        }
     }
 }
