@@ -89,6 +89,7 @@ internal sealed unsafe class MemoryKeeper
         {
             isUnseen = false;
             if (world.Picture.IsDrawnByProcessor) GiveBack();
+            else AgeYoung();
         }
         else if (hasLeft || hasArrived) Collect();
         else CollectIfDue();
@@ -113,6 +114,15 @@ internal sealed unsafe class MemoryKeeper
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Task.Run(TrimAllocator);
+    }
+
+    /// <summary>
+    /// Moves all young objects to the oldest generation, which takes two collections. Called before the first picture of a scene: what an arrival leaves among the young
+    /// would be copied in the first seconds of play, while all threads stand.
+    /// </summary>
+    private static void AgeYoung()
+    {
+        for (int age = 0; age < GC.MaxGeneration; age++) GC.Collect(GC.MaxGeneration - 1, GCCollectionMode.Forced, blocking: true);
     }
 
     private static double SecondsSince(long moment) => Stopwatch.GetElapsedTime(moment).TotalSeconds;
