@@ -15,5 +15,5 @@ public enum QuestLoss
     Clock, LeftArea, LeftGame,
     Beaten, Arrested, FriendBeaten,
     LeftCar, CarBroken, CarDrowned, CarDented, TheirCar,
-    TooFar, TooNear, TooLoud, WreckedQuarry, WreckedPursuer, GotAway, Caught, NotFirst,
+    TooFar, TooNear, WreckedQuarry, WreckedPursuer, GotAway, Caught, NotFirst,
 }

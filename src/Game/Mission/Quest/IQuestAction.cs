@@ -70,7 +70,4 @@ public interface IQuestAction
     void InteractAxisAction();
 
     void VehicleLooted(int vehicleID);
-
-    /// <summary>Called when something has knocked a thing of the street loose.</summary>
-    void ThingCameLoose(Vector3 place);
 }

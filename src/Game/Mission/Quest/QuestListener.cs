@@ -37,5 +37,4 @@ public class QuestListener : IQuestAction
     public virtual void JailEscapeAction(bool isSuccess) { }
     public virtual void InteractAxisAction() { }
     public virtual void VehicleLooted(int vehicleID) { }
-    public virtual void ThingCameLoose(Vector3 place) { }
 }

@@ -4,7 +4,6 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Hud.Job;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Location.Water;
-using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Vehicle;
@@ -118,28 +117,6 @@ public sealed class PursuitTests
         Assert.Empty(ends);
         yard.Run(1);
         Assert.Equal([false], ends);
-    }
-
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(3, true)]
-    public void Whoever_wrecks_the_street_behind_the_van_is_warned_and_heard_in_the_end(int crashes, bool isLost)
-    {
-        using var track = new Track(Yard.WithQuests());
-        var (yard, ends) = (track.Yard, track.Yard.Ends());
-        yard.Put(60, 0, -45);
-        yard.Begin($"{{ 'task': 'SpyingCarTask', 'minDistance': 8, 'maxDistance': 150, {Van} }}");
-        track.Drive(Track.Saloon, new(60, 0, -40));
-        for (int i = 0; i < crashes; i++)
-        {
-            // All that falls in one crash counts as one.
-            for (int thing = 0; thing < 4; thing++)
-                yard.In(() => yard.Find<IQuestReceiver>().GetActionReceiver().ThingCameLoose(track.Place + Vector3.UnitZ * 3));
-            yard.Run(0.5);
-            Assert.Equal(i < 2, yard.UrgentMessages.Shown.Any(message => message.Text == "Too loud"));
-            yard.Run(3);
-        }
-        Assert.Equal(isLost ? [false] : [], ends);
     }
 
     [Fact]

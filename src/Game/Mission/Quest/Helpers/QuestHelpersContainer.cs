@@ -170,8 +170,6 @@ internal sealed class QuestHelpersContainer : IQuestAction, ISubBean, IPostInjec
 
     public void VehicleLooted(int vehicleID) => Tell(vehicleID, static (to, said) => to.VehicleLooted(said));
 
-    public void ThingCameLoose(Vector3 place) => Tell(place, static (to, said) => to.ThingCameLoose(said));
-
     private void Tell<T>(T said, Action<IQuestAction, T> report)
     {
         if (Tasks is not { } run) return;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
@@ -20,7 +19,6 @@ using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Traffic;
-using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -112,18 +110,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// <summary>Seconds that its driver looks into his mirror until he is sure that somebody follows him.</summary>
     private const float MirrorSeconds = 3;
 
-    /// <summary>Seconds by which he is warned before he comes too close: the vehicle may brake for a bend.</summary>
-    private const float SecondsAhead = 1.2f;
-
-    /// <summary>Metres from the vehicle within which its driver hears what the hero runs down, and those from the hero within which it was he.</summary>
-    private const float Earshot = 50, Bumper = 6;
-
-    /// <summary>Seconds in which all that breaks is one crash, for which its driver then hurries, and after which he has forgotten a crash.</summary>
-    private const float CrashSeconds = 2, FrightSeconds = 4, ForgetSeconds = 15;
-
-    /// <summary>Crashes from which on its driver knows that somebody follows him.</summary>
-    private const int TellingCrashes = 3;
-
     /// <summary>Speed in metres a second below which he stands.</summary>
     private const float Standing = 1;
 
@@ -135,7 +121,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     /// </summary>
     private const float DrivenUp = 20, InSight = 34;
 
-    private const string TooFarStringTag = "Too Far!", TooLoudStringTag = "Too Loud!", FollowedStringTag = "Followed!", DriveUpStringTag = "Followed!/Far";
+    private const string TooFarStringTag = "Too Far!", FollowedStringTag = "Followed!", DriveUpStringTag = "Followed!/Far";
 
     /// <summary>The same for somebody who had lost it by then.</summary>
     private const string FoundStringTag = "Followed!/Found", LuckyStringTag = "Followed!/Lucky";
@@ -153,7 +139,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private INPCManager npcManager = null!;
-    [Inject] private VehicleDepot depot = null!;
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
@@ -178,10 +163,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
 
     /// <summary>Seconds for which he has stood far behind it since he last followed it.</summary>
     private float idle;
-
-    /// <summary>Crashes of his that its driver still has in mind, and when he heard the last one.</summary>
-    private float crashes;
-    private double heardAt;
 
     /// <summary>Key of the last warning, while it holds.</summary>
     private string? warning;
@@ -210,14 +191,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private bool IsSeenNear => DistanceToPlayer < InSight && cameraManager.IsInCameraFrustum(Car.CurrentPosition);
 
     /// <summary>Metres within which he is warned; while it waits, he may stand as near as he likes.</summary>
-    private float LeastFine => isWaiting ? float.NegativeInfinity
-        : targetDistance.MinValue * MinAlertLevel + (IsSettingOff ? 0 : MathF.Max(0, Approach) * SecondsAhead);
-
-    /// <summary>Metres a second by which he comes nearer to it.</summary>
-    private float Approach => depot.Find(Car.Id) is { Body: var body }
-        ? Vector3.Dot(playerManager.GetPlayerVelocity() - body.Velocity, (Car.CurrentPosition - PlayerPosition).Unit()) : 0;
-
-    private bool IsFrightened => World.Clock.Now < heardAt + FrightSeconds;
+    private float LeastFine => isWaiting ? float.NegativeInfinity : targetDistance.MinValue * MinAlertLevel;
 
     protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
 
@@ -249,9 +223,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         CountIdleness(distance);
         CountWaiting(distance);
         if (speedLimit > 0) smartCarManager.LimitSpeed(Car.Id, SpeedAt(distance));
-        float leastFine = LeastFine;
-        bool isTooClose = distance < leastFine;
-        crashes = MathF.Max(0, crashes - World.Clock.Delta / ForgetSeconds);
+        bool isTooClose = distance < LeastFine;
         watched = distance < targetDistance.MinValue && !IsSettingOff ? watched + World.Clock.Delta : 0;
         if (Car.IsGone || distance > targetDistance.MaxValue) FailQuest(QuestLoss.TooFar);
         else if (watched > MirrorSeconds) FailQuest(QuestLoss.TooNear);
@@ -260,11 +232,10 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         {
             // What was near enough before is too far once it has waited for him long enough, or he lets it go.
             float mostFine = targetDistance.MaxValue * (GetsAway(distance) || Dawdles ? Behind : MaxAlertLevel);
-            string? due = leftAt != null ? ReturnStringTag : IsFrightened ? TooLoudStringTag : distance > mostFine ? TooFarStringTag
-                : isTooClose ? TooCloseStringTag : null;
+            string? due = leftAt != null ? ReturnStringTag : distance > mostFine ? TooFarStringTag : isTooClose ? TooCloseStringTag : null;
             questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, targetDistance.MaxValue, targetDistance.MinValue)
             {
-                Fine = new(leastFine, mostFine),
+                Fine = new(LeastFine, mostFine),
                 Warning = Dawdles ? LostSoonStringTag : leftAt == null && watched > 0 ? SeenSoonStringTag : due,
                 SecondsLeft = SecondsLeft ?? (watched > 0 ? MirrorSeconds - watched : null),
             });
@@ -277,15 +248,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         if (ownerID != Car.Id || hasStopped || (damageType != DamageType.Explosion && otherID != playerManager.GetPlayerID())) return;
         // Whoever only bumps into it is seen.
         FailQuest(currentHP > 0 ? QuestLoss.TooNear : QuestLoss.WreckedQuarry);
-    }
-
-    /// <summary>Alarms its driver by what the hero runs down behind him.</summary>
-    public override void ThingCameLoose(Vector3 place)
-    {
-        if (isWaiting || hasStopped || !playerManager.IsPlayerCarDrive() || World.Clock.Now < heardAt + CrashSeconds) return;
-        if (Vector3.Distance(place, PlayerPosition) > Bumper || DistanceToPlayer > Earshot) return;
-        heardAt = World.Clock.Now;
-        if (++crashes > TellingCrashes - 1) FailQuest(QuestLoss.TooLoud);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -306,7 +268,6 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
         (start, isWaiting, remarked, warning, warningTimerCounter) = (PlayerPosition, waits, 0, null, 0);
         (remarkedAt, leftAt, seenAt) = (World.Clock.Now, null, null);
         (idle, waited, watched, lineNext, hasStopped) = (0, 0, 0, 0, false);
-        (crashes, heardAt) = (0, double.NegativeInfinity);
         base.SetUpTask();
         ShowWay();
         // Whoever has just got in still looks at the side of his car.
@@ -338,8 +299,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     private void ForgetWarnings()
     {
         questDataAdapter.UpdateQuestVehicleDistanceView(null);
-        foreach (string tag in (string[])[TooFarStringTag, TooCloseStringTag, TooLoudStringTag, ReturnStringTag])
-            commonGameUIController.ForgetUrgentLocalisationMessage(tag);
+        foreach (string tag in (string[])[TooFarStringTag, TooCloseStringTag, ReturnStringTag]) commonGameUIController.ForgetUrgentLocalisationMessage(tag);
     }
 
     /// <summary>Waits until he has driven up to the vehicle, and has read that this was all.</summary>
@@ -391,13 +351,12 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, data.Fla
     }
 
     /// <summary>
-    /// The vehicle's speed. It slows down for a hero who falls behind, and waits for a while before it is out of his reach; from one who comes too close, or
-    /// wrecks the street, it drives away.
+    /// The vehicle's speed. It slows down for a hero who falls behind, and waits for a while before it is out of his reach; from one who comes too close it
+    /// drives away.
     /// </summary>
     private float SpeedAt(float distance)
     {
         float usual = IsSettingOff && firstSpeed > 0 ? firstSpeed : speedLimit;
-        if (IsFrightened) return speedLimit * MostHaste;
         if (distance < OnItsTail) return Math.Clamp(playerManager.GetPlayerVelocity().Length() + Lead, usual, speedLimit * MostHaste);
         // It is out of his reach as the countdown ends.
         if (Dawdles && SecondsLeft is { } left) return Math.Clamp((targetDistance.MaxValue - distance) / MathF.Max(left, 1), MathF.Min(Crawl, usual), usual);

@@ -8,7 +8,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Sectors;
-using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Things.Props;
@@ -38,7 +37,6 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IScriptTargets, IPos
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private IQuestReceiver questReceiver = null!;
 
     private int checkedDynamicPDOIndex, lookedForIndex;
 
@@ -139,7 +137,6 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IScriptTargets, IPos
     {
         dynamicPDOs.Add(prop);
         Count(PDOAchievementTypes.OnKnock(prop.Info.NameForAchievements));
-        questReceiver.GetActionReceiver().ThingCameLoose(prop.Centre);
     }
 
     internal void OnPDOLooted() => Count(GameStatisticsType.LootChest);
