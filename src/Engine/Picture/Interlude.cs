@@ -6,10 +6,10 @@ namespace Halyard.Engine.Picture;
 public sealed class Interlude
 {
     /// <summary>
-    /// Least time from one picture to the next in milliseconds, and as a multiple of what they cost. The cheaper of the last two tells that: any single one may have
-    /// waited for a garbage collection, or for code that ran for the first time.
+    /// Least time from one picture to the next in milliseconds, and as a multiple of what they cost: quick ones take a tenth of the loading at most. The cheaper of the
+    /// last two tells the cost: any single one may have waited for a garbage collection, or for code that ran for the first time.
     /// </summary>
-    private const double Interval = 20, Rest = 3;
+    private const double Interval = 20, Rest = 9;
 
     /// <summary>
     /// The same at most, where pictures take long: that costs the loading some time, but one sees the screen halt from 50 milliseconds of other work on. Pictures that
