@@ -115,16 +115,6 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(health, track.Status.CurrentHealth);
     }
 
-    [Fact]
-    public void A_graze_along_a_wall_hardly_wears_it_down()
-    {
-        Yard.Build(default, new(1, 6, 60)).Transform.Place(Track.Start + new Vector3(-11, 0, 34), Rotations.Yaw(-28));
-        track.Drive(Track.Saloon);
-        track.Launch(60);
-        Yard.Run(2);
-        Assert.InRange(track.Status.CurrentHealth, 434, 439);
-    }
-
     [Theory]
     [InlineData(0.4f)]
     [InlineData(1)]

@@ -372,9 +372,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         bool crushes = info.CrushingDamage > 1;
         HitEffects.ShowCrash(otherID, collision, crushes, info.Prototype == VehiclePrototype.Ship, IsDelicate);
-        // A prop gives way: it must not spin the vehicle, and harms it only by its share of both masses.
+        // A prop gives way: it must not spin the vehicle, and harms what presses cars flat and what flies only by its share of both masses.
         var prop = collision.Other.Object.Find<PDOPresenter>();
         float propMass = prop?.Prop.Info.YieldsTo(Vehicle.Body.Mass, collision.Impulse.Length()) == true ? prop.Body.Mass : 0;
+        // Bushes and hay don't dent anything.
+        bool isSoft = propMass > 0 && prop!.Prop.Info.Substance == Substance.Grass;
         // So does a two-wheeler before a car, and hardly harms it.
         var rider = !info.Kind.IsRidden && Depot.Find(otherID) is { Info.Kind.IsRidden: true } other ? other.Info : null;
         if (rider != null) propMass = rider.Mass + WalkerMass;
@@ -388,9 +390,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
         if (info.Kind.IsRidden && Vehicle.Presenter.IsStoppedBy(collision) && SlipsPast(collision, normal)) return;
-        float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = struck * share;
-        // What it only grazes takes little of its speed.
-        if (!IsDelicate) speed *= Math.Clamp(struck / collision.RelativeVelocity.Length(), 0, 1);
+        float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || IsDelicate || isSoft || rider != null ? struck * share : struck;
         Jolt(crushes ? struck : IsDelicate ? struck * lost : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
         if (!info.Kind.IsRidden && !crushes && Vehicle.Presenter.IsStoppedBy(collision)) Rebound(collision, normal, struck);
