@@ -49,7 +49,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>
     /// Seconds for which they still follow him when none of them sees him any more: as a rule, and at the wheel, where he has to keep to the streets, if
-    /// heavier police are after him or nobody has met him yet.
+    /// heavier police are after him, or for two stars as long as nobody has met him.
     /// </summary>
     private const float PursuitMemory = 3, DrivingPursuitMemory = 6;
 

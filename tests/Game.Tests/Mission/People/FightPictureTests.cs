@@ -51,7 +51,7 @@ public sealed class FightPictureTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void With_room_behind_him_the_hero_stays_solid_among_three_and_hides_none_of_them_for_long()
+    public void With_room_behind_him_the_hero_stays_solid_among_three_and_seldom_hides_the_nearest()
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
