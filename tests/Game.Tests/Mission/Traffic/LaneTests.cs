@@ -551,6 +551,25 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void A_patrol_makes_up_its_mind_to_back_off_before_whoever_drives_at_it_in_a_narrow_lane()
+    {
+        LayAlley();
+        track.Drive(Track.Saloon, Cross + new Vector3(-1.3f, 0.3f, -40), yaw: 180);
+        Yard.World.Commands.Run("stars");
+        var own = track.Vehicle;
+        var patrol = SmartCarTests.Send(track, Track.Police, CarBehaviourType.PoliceCar, crew: ["NPC/Police1Strong", "NPC/Police1Strong"]);
+        patrol.Transform.Position = Cross + new Vector3(0, 0.3f, -52);
+        List<string> minds = [];
+        track.Until(() => own.Transform.Position.Z < patrol.Transform.Position.Z - 6, 20, () =>
+        {
+            own.Body.Velocity = Vector3.UnitZ * -2.5f;
+            if (patrol.BehaviourController.CurrentStateName is var mind && minds.LastOrDefault() != mind) minds.Add(mind);
+        });
+        output.WriteLine(string.Join(", ", minds));
+        Assert.InRange(minds.Count(mind => mind == "PullOver"), 1, 3);
+    }
+
+    [Fact]
     public void A_patrol_that_can_neither_get_past_a_driver_in_a_narrow_lane_nor_back_off_lets_its_crew_out()
     {
         LayAlley();
@@ -588,6 +607,18 @@ public sealed class LaneTests : IDisposable
         float away = Vector3.Distance(own.Transform.Position, hunter.Transform.Position);
         output.WriteLine($"{away:0} m");
         Assert.InRange(away, 0, 70);
+    }
+
+    [Fact]
+    public void A_hunter_whom_the_hero_has_left_behind_comes_to_him_when_he_stops()
+    {
+        track.Drive(Track.Saloon, Cross + new Vector3(0, 0.3f, -20));
+        var (own, hunter) = (track.Vehicle, SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.QuestChaseCar));
+        hunter.Transform.Position = Cross + new Vector3(0, 0.3f, -38);
+        // By then it no longer means to catch up with him.
+        Yard.Run(23);
+        hunter.Transform.Position = own.Transform.Position - Vector3.UnitZ * 65;
+        track.Until(() => Vector3.Distance(own.Transform.Position, hunter.Transform.Position) < 9, 40);
     }
 
     [Fact]
