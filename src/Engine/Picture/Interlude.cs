@@ -12,10 +12,10 @@ public sealed class Interlude
     private const double Interval = 20, Rest = 9;
 
     /// <summary>
-    /// The same at most, where pictures take long: that costs the loading some time, but one sees the screen halt from 50 milliseconds of other work on. Pictures that
-    /// take still longer get no more than two thirds of the time.
+    /// The same at most, where pictures take longer: one sees the screen halt from 50 milliseconds of other work on. Slow ones still take no more than a third of the
+    /// loading.
     /// </summary>
-    private const double LongestInterval = 30, LeastRest = 0.5;
+    private const double LongestInterval = 30, LeastRest = 2;
 
     private readonly PictureSpace picture;
     private long shownAt;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Scenes;
 
@@ -34,25 +35,29 @@ public sealed class InterludeTests
     }
 
     [Fact]
-    public void The_loading_screen_moves_often_where_every_picture_takes_long()
+    public void Where_every_picture_takes_long_the_loading_screen_still_moves_but_most_of_the_time_goes_into_the_loading()
     {
         using var test = new TestWorld();
-        var (world, shown) = (test.World, 0);
+        var (world, shown, drawing) = (test.World, 0, TimeSpan.Zero);
         world.Picture.IsCovered = true;
         world.Interlude.Show = () =>
         {
+            long start = Stopwatch.GetTimestamp();
             shown++;
             Thread.Sleep(60);
+            drawing += Stopwatch.GetElapsedTime(start);
         };
         world.Scenes.Register(new("Slow", scene =>
         {
-            for (int i = 0; i < 10; i++) scene.AddObject("Thing").Add(new SlowStarter());
+            for (int i = 0; i < 20; i++) scene.AddObject("Thing").Add(new SlowStarter());
         }));
         world.Scenes.Load("Slow", LoadMode.Alone);
 
+        long began = Stopwatch.GetTimestamp();
         world.Frame(0.02);
 
-        Assert.True(shown > 5, $"Only {shown} pictures were shown.");
+        Assert.True(shown > 4, $"Only {shown} pictures were shown.");
+        Assert.InRange(drawing / Stopwatch.GetElapsedTime(began), 0, 0.5);
     }
 
     [Fact]
