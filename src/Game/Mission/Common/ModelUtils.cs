@@ -19,9 +19,9 @@ public static class ModelUtils
     private const float DotResultForJumpAside = -0.1f, JumpAsideChance = 0.8f;
 
     /// <summary>
-    /// Speeds in metres a second below which something heavy hurts nobody: however it moves, and towards somebody who can still step aside.
+    /// Speeds in metres a second below which something heavy hurts nobody, and below which it is slow enough for whoever runs into it.
     /// </summary>
-    private const float HardlyRolling = 1.5f, SlowApproach = 3;
+    private const float HardlyRolling = 1.5f, Slow = 3;
 
     public static readonly ForceCheckParameters HeroForceCheck = new(MassForceMultiplier, MinBigMassObjectMagnitude);
 
@@ -62,9 +62,10 @@ public static class ModelUtils
     public static bool IsMereTouch(in Contact collision)
         => collision.OtherBody is { Mass: >= MinMassForMultiplier } && collision.OtherVelocity.Length() < HardlyRolling;
 
-    /// <summary>Whether something heavy that touches somebody comes towards him no faster than a walk, so that it is he who has run into it.</summary>
+    /// <summary>Whether something heavy that touches somebody is slow and hardly comes towards him, so that it is he who has run into it.</summary>
     public static bool IsSlowAndHeavy(in Contact collision)
-        => collision.OtherBody is { Mass: >= MinMassForMultiplier } && Vector3.Dot(collision.OtherVelocity, collision.Normal) < SlowApproach;
+        => collision.OtherBody is { Mass: >= MinMassForMultiplier } && collision.OtherVelocity.Length() < Slow
+            && Vector3.Dot(collision.OtherVelocity, collision.Normal) < HardlyRolling;
 
     /// <summary>Moves a body while its limbs stay where they are seen; they follow as the old pose dies away.</summary>
     public static void MoveUnderPose(Animator animator, Vector3 position, Quaternion rotation)

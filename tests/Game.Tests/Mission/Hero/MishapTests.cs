@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
-public class MishapTests
+public class MishapTests(ITestOutputHelper output)
 {
     [Fact]
     public void He_lands_on_his_feet_from_a_house_and_not_when_he_is_hurled_down()
@@ -216,17 +216,35 @@ public class MishapTests
         Assert.True(body.Velocity.Z > speed * 0.6f, $"The car is left with {body.Velocity.Z} m/s.");
     }
 
-    [Fact]
-    public void Whoever_runs_into_a_slow_car_keeps_his_feet_and_his_health()
+    /// <summary>It rolls past before him, or comes towards him.</summary>
+    [Theory]
+    [InlineData(2.5f, 0, true)]
+    [InlineData(0, -2.5f, false)]
+    [InlineData(8, 0, false)]
+    public void Whoever_runs_into_a_slow_car_keeps_his_feet_and_his_health(float x, float z, bool isUnharmed)
     {
         using var yard = new Yard();
         yard.Put(-60, 0.05f, 0);
-        var car = yard.Build(new(-60, 3.1f, 14), new(12, 6, 4));
-        using (yard.World.Enter()) car.Add(new Body { Mass = 1400, UsesGravity = false, Velocity = Vector3.UnitZ * -2.5f });
-        float nearest = 14, health = yard.Player.GetPlayerHP();
+        var car = yard.Build(new(-60 - x, 3.1f, 9 - z), new(24, 6, 4));
+        using (yard.World.Enter()) car.Add(new Body { Mass = 1400, UsesGravity = false, Velocity = new(x, 0, z) });
+        float nearest = 14;
         yard.Hold("W+Shift", 2, () => nearest = MathF.Min(nearest, car.Transform.Position.Z - yard.Place.Z));
+        output.WriteLine($"{nearest:0.0} m, {yard.Actor}, {yard.Player.GetPlayerHP():0}");
         Assert.InRange(nearest, 0, 2.5f);
-        Assert.Equal(("DefaultPlayerActor", health), (yard.Actor, yard.Player.GetPlayerHP()));
+        Assert.Equal((isUnharmed, isUnharmed), (yard.Actor == "DefaultPlayerActor", yard.Player.GetPlayerHP() == 100));
+    }
+
+    [Fact]
+    public void Whoever_is_thrown_against_a_parked_van_feels_it()
+    {
+        using var yard = new Yard();
+        yard.Put(-60, 0.05f, 0);
+        var van = yard.Build(new(-60, 3.1f, 12), new(12, 6, 4));
+        using (yard.World.Enter()) van.Add(new Body { Mass = 2000, UsesGravity = false });
+        yard.Player.ApplyJumperForce(yard.Player.GetPlayerID(), new(0, 5, 20));
+        yard.Run(1);
+        output.WriteLine($"{yard.Place}, {yard.Actor}, {yard.Player.GetPlayerHP():0}");
+        Assert.InRange(yard.Player.GetPlayerHP(), 0, 95);
     }
 
     /// <returns>Where his hips have come to rest.</returns>

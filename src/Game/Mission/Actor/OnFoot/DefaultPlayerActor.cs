@@ -565,7 +565,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     }
 
     /// <summary>
-    /// Handles collisions. People who rush at him do him damage, but don't fell him. Off a slow car into which he runs himself he only stumbles.
+    /// Handles collisions. People who rush at him do him damage, but don't fell him. Off a slow car into which he runs himself he only stumbles,
+    /// unless he is thrown against it.
     /// </summary>
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
@@ -578,9 +579,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         bool isPerson = npcManager.IsContainsParentId(otherID) || pedestrianManager.IsContainsParentId(otherID);
         var impact = isPerson ? WithoutOwnSpeed(collision) : WithoutOwnJump(collision);
         if (!ModelUtils.IsEnoughForceForRagdoll(impact, Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
-        bool isSlowCar = ModelUtils.IsSlowAndHeavy(collision);
-        if (!isSlowCar) PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
-        if (!isPerson && !isSlowCar)
+        bool stumbles = Movement.OnGround && ModelUtils.IsSlowAndHeavy(collision);
+        if (!stumbles) PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
+        if (!isPerson && !stumbles)
         {
             ThrowToRagdoll();
             return;
