@@ -70,7 +70,7 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
             });
             output.WriteLine($"{place:0}: {seen.Cars / seen.Frames:0.0} cars at {seen.Speed / seen.Cars * 3.6f:0} km/h, "
                 + $"longest wait {seen.Wait:0} s{(isFight ? ", after a fight in the street" : "")}");
-            if (Knots.AsSpan(0, 3).Contains(place) && seen.Cars / seen.Frames < 0.65 * yard.Find<IQualityManager>().GetMaxMovingCarCount())
+            if (Knots.AsSpan(0, 3).Contains(place) && seen.Cars / seen.Frames < 0.75 * yard.Find<IQualityManager>().GetMaxMovingCarCount())
                 faults.Add($"too few cars at {place}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

@@ -61,7 +61,7 @@ public abstract class VehicleSpawner : ISubBean
     /// </summary>
     private static readonly Berth Usual = new(29, 16), Thin = new(18, 10), Arrival = new(14, 10), Hasty = new(19, 7);
 
-    /// <summary>Metres within which no other car drives where one sets out in a lane that is one car wide: whoever meets both there is wedged in.</summary>
+    /// <summary>Metres to the next car of a lane that is one car wide: whoever met both there would be wedged in.</summary>
     private const float AloneInNarrowLane = 35;
 
     /// <summary>Metres to the end of a queue within which no car appears behind it.</summary>
@@ -188,8 +188,8 @@ public abstract class VehicleSpawner : ISubBean
         var (map, hero) = (roadManager.GetGroundedVehicleMap(), playerManager.GetPlayerPosition());
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin, berth)) return null;
         var start = new LaneStart(point, Random.Range(0, TurnsCount));
-        if (FillsStreets && LaneWay.IsNarrow(point) && IsTrafficWithin(AloneInNarrowLane, point.Point)) return null;
-        if (JoinsConvoy(start) || ComesAgainstHero(start) || IsLaneTaken(start, berth.Headway) || (!IsArrival && cameraManager.SeesLane(point.Point))) return null;
+        float headway = FillsStreets && LaneWay.IsNarrow(point) ? AloneInNarrowLane : berth.Headway;
+        if (JoinsConvoy(start) || ComesAgainstHero(start) || IsLaneTaken(start, headway) || (!IsArrival && cameraManager.SeesLane(point.Point))) return null;
         return map.Conflicts.RivalsOf(new(point, NextOf(point, start.Turns))).Length == 0 ? start : null;
     }
 
