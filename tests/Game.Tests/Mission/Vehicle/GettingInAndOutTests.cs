@@ -450,6 +450,33 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(-side * 1.32, Yard.Place.X - Kerb.X, 0.1);
     }
 
+    /// <param name="aside">Metres by which he stands beside the line from the middle of an obstacle to the door.</param>
+    /// <param name="distance">Metres from him to it; at the least he leans on it.</param>
+    /// <param name="width">That of a trunk, or of a kiosk.</param>
+    [Theory]
+    [InlineData(0, 0.56f, 0.4f)]
+    [InlineData(0.25f, 0.5f, 0.4f)]
+    [InlineData(0, 0.6f, 2)]
+    [InlineData(0.4f, 0.6f, 2)]
+    [InlineData(-0.4f, 0.6f, 2)]
+    [InlineData(0, 1.5f, 2.6f)]
+    public void Round_what_stands_before_the_door_he_walks_in_a_bow(float aside, float distance, float width)
+    {
+        Yard.Put(Kerb.X - 4, 0.05f, Kerb.Z, 90);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Run(0.5);
+        var door = track.Vehicle.Presenter.Seats[0].OpenPosition.Position;
+        var obstacle = door + new Vector3(-1.5f, 1.5f, 0);
+        Yard.Build(obstacle, new(0.4f, 3, width));
+        Yard.Put(obstacle.X - distance, 0.05f, obstacle.Z + aside, 90);
+        track.Do(() => Yard.Find<IDefaultPlayerActor>().GetIn(track.Status.VehicleID));
+        Yard.Run(0.1);
+        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        var opens = track.Until(() => Yard.Body.State().Name.StartsWith("Open"), 2.5);
+        output.WriteLine($"at the door after {opens:0.0} s");
+        track.UntilActor<CarPlayerActor>(4);
+    }
+
     [Fact]
     public void Between_two_walls_he_stays_on_foot_and_whoever_sits_there_comes_out_behind()
     {

@@ -258,7 +258,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         if (distance < StopChasingDistance) Arrive();
         else if (distance > FarDistance) walk.Step(door, 1);
         else walk.Step(WayRoundVehicle.Find(Vehicle, Place.Position, door).Next, Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f),
-            usesWalkways: false);
+            usesWalkways: false, Vehicle.Body);
     }
 
     /// <summary>Whether something as low as a box keeps him from the door of a vehicle that is within his reach.</summary>
