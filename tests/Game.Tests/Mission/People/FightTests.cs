@@ -608,6 +608,38 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.InRange(lost, least, most);
     }
 
+    [Fact]
+    public void Those_who_wait_for_their_turn_do_not_stand_on_whoever_has_fallen()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var men = Enumerable.Range(0, 6).Select(i => ring.Spawn("NPC/Story/Gull", 2.2f * MathF.Sin(i), 2.2f * MathF.Cos(i))).ToArray();
+        ring.Run(1.5);
+        foreach (var man in men[..3]) man.Hit(HitParams.Deadly(man.Id) with { OtherId = ring.HeroId });
+        ring.Run(2);
+        var turns = ring.Yard.Find<FightTurns>();
+        int waiting = 0, treading = 0;
+        ring.Run(8, () =>
+        {
+            foreach (var man in men[3..])
+            {
+                if (man.CurrentState != NPCState.Smart || turns.MenaceTo(man.Id, ring.HeroId) != Menace.Waits) continue;
+                waiting++;
+                if (men[..3].Any(fallen => IsOn(fallen, man.GetInstancePosition()))) treading++;
+            }
+        });
+        output.WriteLine($"{treading} of {waiting}");
+        Assert.InRange(treading, 0, waiting * 0.05);
+
+        static bool IsOn(NPCContainer fallen, Vector3 feet)
+        {
+            if (fallen.Ragdoll is not { } body) return false;
+            foreach (var limb in body.Bodies)
+                if ((limb.WorldCentreOfMass - feet).Flat().Length() < 0.3f) return true;
+            return false;
+        }
+    }
+
     [Theory, InlineData(false, 0.5, 2.2), InlineData(true, 2.7, 5)]
     public void After_a_talk_the_hero_has_a_moment_to_look_round(bool talks, double earliest, double latest)
     {

@@ -44,6 +44,9 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// </summary>
     private const float SecondRow = 1.3f, Stagger = 0.6f, RunIn = 2.8f;
 
+    /// <summary>Metres before his feet within which he minds a body on the ground.</summary>
+    private const float Stride = 0.3f;
+
     /// <summary>Push by his neighbours from which on he runs to where he has room.</summary>
     private const float Hustle = 0.4f;
 
@@ -318,6 +321,18 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
             ahead = takesRunUp ? (distance < RunUpDistance ? -1 : 0)
                 : distance < (isNext ? StepIn : NearestWait + back) ? -1 : distance > (isNext ? StepIn : FarthestWait + back) ? 1 : game.Ahead;
             aside = side != 0 ? side : game.Aside;
+        }
+
+        if (!isNext && !backs)
+        {
+            var step = (Place.Forward * ahead + Place.Right * aside).Unit() * Stride;
+            int off = Turns.SideOffBodies(Id, Place.Position, Place.Right);
+            if (off == 0 && step != Vector3.Zero) off = Turns.SideOffBodies(Id, Place.Position + step, Place.Right);
+            if (off != 0)
+            {
+                (ahead, aside) = (0, off);
+                game.GoTo(off);
+            }
         }
 
         if (Turns.FindWayAside(Place.Position, CurrentTarget, enemy) is { } room && HasGround(room))

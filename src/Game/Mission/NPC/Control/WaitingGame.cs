@@ -64,6 +64,13 @@ internal sealed class WaitingGame
         return taunts;
     }
 
+    /// <summary>Goes on to one side, since something lies on the other.</summary>
+    public void GoTo(int side)
+    {
+        way = side;
+        if (Aside != 0) Aside = side;
+    }
+
     /// <summary>Ends it, since he strikes or is struck.</summary>
     public void End() => (Gesture, Ahead, Aside, IsShifted, feints, until) = (null, 0, 0, false, false, double.NegativeInfinity);
 }

@@ -144,6 +144,12 @@ public sealed class FightTurns : Component, IAttackers
     private const float RowLoyalty = 0.8f;
     private const double RowMemory = 0.5;
 
+    /// <summary>
+    /// Metres from the middle of a limb on the ground within which a foot would stand on it, the greatest height of one that lies, and the farthest that one
+    /// is from the hips.
+    /// </summary>
+    private const float FootRoom = 0.45f, LyingHeight = 0.5f, BodyLength = 1.6f;
+
     /// <summary>Degrees to either side of his front from which a guard takes blows.</summary>
     private const float GuardWidth = 65;
 
@@ -603,6 +609,29 @@ public sealed class FightTurns : Component, IAttackers
         foreach (var strike in strikes)
             if (strike.Fighter == fighter && Clock.Now - strike.At < BusyMemory && Find(strike.Target) != null) return true;
         return false;
+    }
+
+    /// <summary>The side to which somebody goes who would stand on a body on the ground: 1 is his right, and 0 where he stands clear of all.</summary>
+    /// <param name="fighter">Who asks.</param>
+    /// <param name="feet">Where he stands, or is about to.</param>
+    /// <param name="right">To his right, as he faces his target.</param>
+    public int SideOffBodies(int fighter, Vector3 feet, Vector3 right)
+    {
+        foreach (var npc in registry)
+        {
+            if (npc.Ragdoll is not { Bodies: [var hips, ..] limbs }) continue;
+            var off = feet - hips.WorldCentreOfMass;
+            if (off.Length() > BodyLength) continue;
+            foreach (var limb in limbs)
+            {
+                var away = feet - limb.WorldCentreOfMass;
+                if (-away.Y > LyingHeight || away.Flat().Length() > FootRoom) continue;
+                // Away from the hips he is soon past the whole body.
+                float aside = Vector3.Dot(off, right);
+                return MathF.Abs(aside) > FootRoom / 2 ? MathF.Sign(aside) : fighter % 2 == 0 ? 1 : -1;
+            }
+        }
+        return 0;
     }
 
     /// <summary>Times as much as usual a blow hurts somebody, since he is taken up with another one.</summary>
