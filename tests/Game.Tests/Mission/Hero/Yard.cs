@@ -139,6 +139,22 @@ internal sealed class Yard : IDisposable
         return thing;
     }
 
+    /// <summary>Adds a house, turned by degrees, that is hollow as those of the city are.</summary>
+    public void BuildHouse(Vector3 centre, Vector3 size, float yaw)
+    {
+        List<Vector3> corners = [];
+        List<int> indices = [];
+        foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+        {
+            Vector3 up = Vector3.UnitY, right = Vector3.Cross(side, up);
+            foreach (int corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) indices.Add(corners.Count + corner);
+            foreach (var corner in (ReadOnlySpan<Vector3>)[side - right - up, side - right + up, side + right + up, side + right - up])
+                corners.Add(centre + Vector3.Transform(corner * size / 2, Rotations.Yaw(yaw)));
+        }
+        using var _ = World.Enter();
+        World.Scenes.Active.AddObject("House").Add(new MeshCollider { Mesh = new([.. corners], [.. indices]) });
+    }
+
     public void Frame() => World.Frame(1 / framesPerSecond);
 
     /// <summary>The last frame is as short as it must be, so that the next key comes at the same moment at any frame rate.</summary>

@@ -332,6 +332,62 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(back, 0.25f, 2);
     }
 
+    /// <param name="angle">Degrees between the wall and its way.</param>
+    [Theory]
+    [InlineData(50, 90)]
+    [InlineData(65, 60)]
+    [InlineData(80, 60)]
+    public void A_plain_wall_struck_at_a_slant_neither_speeds_it_up_nor_throws_it_far(float angle, float kmh)
+    {
+        using var track = new Track();
+        var middle = Track.Start + new Vector3(0, 3, 15);
+        track.Yard.BuildHouse(middle, new(1, 6, 60), angle);
+        track.Drive(Track.Saloon);
+        track.Launch(kmh);
+        float nearest = float.MaxValue, back = 0, fastest = 0;
+        track.Yard.Run(2, () =>
+        {
+            float away = MathF.Abs(Vector3.Dot(track.Place - middle, Vector3.Transform(Vector3.UnitX, Rotations.Yaw(angle))));
+            nearest = MathF.Min(nearest, away);
+            back = MathF.Max(back, away - nearest);
+            fastest = MathF.Max(fastest, track.Vehicle.Body.Velocity.Length() * 3.6f);
+        });
+        output.WriteLine($"{back:0.00} m back, at most {fastest:0} km/h, heads for {track.Heading:0}");
+        Assert.InRange(back, 0, 1.5f);
+        Assert.InRange(fastest, 0, kmh);
+    }
+
+    /// <param name="edge">How far the corner stands to the right of the middle of his way.</param>
+    /// <param name="turn">By how many degrees its house is turned to the right.</param>
+    [Theory]
+    [InlineData(0.4f, 0, 92)]
+    [InlineData(0.4f, -15, 50)]
+    [InlineData(0.1f, 15, 50)]
+    public void A_corner_that_it_strikes_beside_its_middle_throws_it_aside_and_lets_it_past(float edge, float turn, float kmh)
+    {
+        using var track = new Track();
+        var corner = Track.Start + new Vector3(edge, 0, 20);
+        track.Yard.BuildHouse(corner + Vector3.Transform(new(10, 4, 10), Rotations.Yaw(turn)), new(20, 8, 20), turn);
+        track.Drive(Track.Saloon);
+        track.Launch(kmh);
+        track.Until(() => track.Place.Z > corner.Z, 3);
+        output.WriteLine($"{track.Kmh:0} km/h, heads for {track.Heading:0}");
+        Assert.InRange(track.Vehicle.Body.Velocity.Length() * 3.6f, kmh * 0.2f, kmh * 0.8f);
+        Assert.InRange(track.Heading, -50, -3);
+    }
+
+    [Fact]
+    public void No_corner_throws_it_over_the_edge_of_a_quay()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(9, 1.5f, 10), new(20, 3, 60));
+        track.Yard.BuildHouse(Track.Start + new Vector3(10.2f, 7, 30), new(20, 8, 20), 0);
+        track.Drive(Track.Saloon, Track.Start + Vector3.UnitY * 3);
+        track.Launch(60);
+        track.Yard.Run(3);
+        Assert.InRange(track.Place.Y, 2.9f, 3.3f);
+    }
+
     [Theory]
     [InlineData(-0.4f)]
     [InlineData(0.4f)]

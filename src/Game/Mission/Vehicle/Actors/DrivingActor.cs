@@ -389,11 +389,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         float lost = isWalker ? share : MathF.Min(2 * share, 1);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
-        if (info.Kind.IsRidden && Vehicle.Presenter.IsStoppedBy(collision) && SlipsPast(collision, normal)) return;
+        if (info.Kind.IsRidden && Vehicle.Presenter.IsStoppedBy(collision.Other) && SlipsPast(collision, normal)) return;
         float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || IsDelicate || isSoft || rider != null ? struck * share : struck;
         Jolt(crushes ? struck : IsDelicate ? struck * lost : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
         if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
-        if (!info.Kind.IsRidden && !crushes && Vehicle.Presenter.IsStoppedBy(collision)) Rebound(collision, normal, struck);
+        if (!info.Kind.IsRidden && !crushes && Vehicle.Presenter.IsStoppedBy(collision.Other)) Rebound(collision, normal, struck);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass), collision.Velocity.Length());
         else if (info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) FeelGraze(collision.Velocity, normal);

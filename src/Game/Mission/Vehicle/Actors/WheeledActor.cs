@@ -51,6 +51,7 @@ public abstract class WheeledActor : DrivingActor
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     private VehicleSoundController sounds = null!;
     private JumpAsideVehicleController jumpAside = null!;
+    private CornerSlip? cornerSlip;
     private double nextShove;
 
     /// <summary>Whether the throttle has not moved it for so long that nothing will.</summary>
@@ -75,6 +76,7 @@ public abstract class WheeledActor : DrivingActor
         var status = (CarStatus)Vehicle.Status;
         status.PlayerCanUseRollAssist = Car.Transform.Up.Y > 0;
         (Driver, sounds, jumpAside) = (new(Car.Vehicle, status), new(Depot.Sounds, status, Car), new(Depot.Dialer, Vehicle, isHeros: true));
+        cornerSlip = HasFourWheels ? new(Car, Vehicle.Info.VehicleDimensions) : null;
         gpsManager.SetActiveGps(true);
         vehicleEffectManager.AddEffectCreator(Car, EffectPriority.Player);
         Inputs.OnPress(InputType.VehicleBeaconLights, () => SwitchBeacon(!status.BeaconLightEnable && !VehicleMotorInWater));
@@ -121,6 +123,7 @@ public abstract class WheeledActor : DrivingActor
         var input = IsPlayerDead ? default : ReadInput();
         if (DrawsUp) input = new(new(input.Move.X, IsRolling ? -MathF.Sign(Driver.CarSpeed) : 0), HasKeys: input.HasKeys);
         Driver.Step(input, MayAccelerate);
+        cornerSlip?.Step();
         Car.Car.Lights!.IsBraking = Driver.IsBraking;
     }
 

@@ -127,9 +127,9 @@ public class VehiclePresenter : Component, IWithID
         return taken;
     }
 
-    /// <summary>Whether it has touched what it can't move. A tree that it can't fell stands as firmly as a house.</summary>
-    public bool IsStoppedBy(in Contact contact) => MissionLayers.Fixed(World.Layers).Has(contact.Other.Object.Layer)
-        || (contact.Other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
+    /// <summary>Whether it can't move something. A tree that it can't fell stands as firmly as a house.</summary>
+    public bool IsStoppedBy(Collider other) => MissionLayers.Fixed(World.Layers).Has(other.Object.Layer)
+        || (other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
 
     protected override void OnFrame()
     {
@@ -154,7 +154,7 @@ public class VehiclePresenter : Component, IWithID
         var slide = contact.RelativeVelocity.Along(contact.Normal);
         if (scrape is { } other && slide.LengthSquared() <= other.Slide.LengthSquared()) return;
         var vehicle = contact.OtherBody is { } body && body.Object.Layer == Object.Layer ? body.Transform : null;
-        scrape = new(VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, IsStoppedBy(contact), vehicle);
+        scrape = new(VehicleUtils.GetCollisionHitEffectCoords(contact).Point, slide, IsStoppedBy(contact.Other), vehicle);
     }
 }
 
