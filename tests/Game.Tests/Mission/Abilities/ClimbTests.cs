@@ -24,6 +24,21 @@ public class ClimbTests
         Assert.Equal((OnFoot, 9), (yard.Actor, MathF.Round(yard.Place.Y)));
     }
 
+    /// <summary>The dormer stands a step behind the edge, right above him; the eaves jut out over him.</summary>
+    [Theory]
+    [InlineData(45, 11, 10.35f, 1.4f, 4, 1.5f)]
+    [InlineData(45, 8.9f, 12.25f, 6, 0.2f, 0.5f)]
+    public void He_gets_up_past_a_dormer_and_over_eaves(float x, float y, float z, float width, float height, float depth)
+    {
+        using var yard = AtTheWall("45 0.05 13.2 180", yard => yard.Build(new(x, y, z), new(width, height, depth)));
+        yard.Press("W");
+        for (int i = 0; i < 300 && yard.Actor == OnWall; i++) yard.Frame();
+        yard.Press("W", false);
+        yard.Run(0.5);
+        Assert.Equal((OnFoot, 9), (yard.Actor, MathF.Round(yard.Place.Y)));
+        Assert.InRange(yard.Place.Z, 6, 12);
+    }
+
     /// <summary>The block stands against the tower's north side.</summary>
     [Fact]
     public void Sideways_he_goes_round_an_outer_and_an_inner_corner()

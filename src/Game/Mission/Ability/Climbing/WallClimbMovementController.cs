@@ -32,6 +32,11 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
     /// <summary>Height of a roof's edge above his feet, and its distance ahead, in metres.</summary>
     private const float MaxRoofHeight = 3, RoofForwardStep = 1.5f;
 
+    /// <summary>
+    /// How far to his side he gets past what stands on the roof, such as a dormer, in steps, and how far from the wall he swings out to get over eaves, in metres.
+    /// </summary>
+    private const float FarthestAside = 2, StepAside = 0.4f, BeyondEaves = 0.6f;
+
     /// <summary>Speed factor at corners, and the time limit in seconds for going round one.</summary>
     private const float TurnCoefficient = 0.7f, LongestCorner = 1, BeyondCorner = 0.3f;
 
@@ -43,7 +48,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
     private Clock clock = null!;
     private QueryFilter exits;
     private WallClimbAbilityParameters parameters = new();
-    private Vector3 normal, edgeStart, exitPoint;
+    private Vector3 normal, edgeStart, edgeTurn, exitPoint;
     private float distanceToWall, actionTimer, yMoveTime, xMoveTime, wish;
     private double endJumpTime, cornerEnd;
     private Vector3? corner;
@@ -91,6 +96,9 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         {
             case WallClimbPlayerActorState.WallClimb when !CanClimb: StopClimbing(); break;
             case WallClimbPlayerActorState.WallClimb when input.JumpInput: Jump(input.JumpRight); break;
+            case WallClimbPlayerActorState.WallClimb when (input.Move.Y > 0 || input.SprintInput) && IsBelowEaves() && FindExit(BeyondEaves):
+                EnterRoof();
+                break;
             case WallClimbPlayerActorState.WallClimb: Climb(input); break;
             case WallClimbPlayerActorState.EnterToRoof: OnEnterToRoof(); break;
             case WallClimbPlayerActorState.Jump or WallClimbPlayerActorState.ShootRope: Fly(); break;
@@ -101,14 +109,16 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
     {
         if (CurrentState != WallClimbPlayerActorState.WallClimb) return;
         if (IsOnGround()) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
-        else if (!CheckExitOnRoof(out exitPoint)) Jump(toRight: false);
-        else
-        {
-            (body.Velocity, body.IsKinematic, edgeStart, actionTimer) = (Vector3.Zero, true, Feet, 0);
-            animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, false);
-            animator.Set(PlayerAnimationsContainer.EndWallClimbAnimationHash, false);
-            CurrentState = WallClimbPlayerActorState.EnterToRoof;
-        }
+        else if (FindExit(0)) EnterRoof();
+        else Jump(toRight: false);
+    }
+
+    private void EnterRoof()
+    {
+        (body.Velocity, body.IsKinematic, edgeStart, actionTimer) = (Vector3.Zero, true, Feet, 0);
+        animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, false);
+        animator.Set(PlayerAnimationsContainer.EndWallClimbAnimationHash, false);
+        CurrentState = WallClimbPlayerActorState.EnterToRoof;
     }
 
     /// <summary>
@@ -210,28 +220,41 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
             body.Transform.Rotation = Rotations.Toward(body.Transform.Rotation, Rotations.Look(-normal.Flat()), parameters.RotateSpeed * Clock.Step);
     }
 
+    private bool IsBelowEaves() => body.World.Physics.Touches(Probe.Sphere(Feet + Vector3.UnitY * PlayerHeight, GroundCastRadius), exits);
+
+    /// <summary>Finds the way onto the roof: straight ahead, or else past what stands there, on the side to which he moves if he can.</summary>
+    /// <param name="outwards">How far he swings out from the wall.</param>
+    private bool FindExit(float outwards)
+    {
+        Vector3 away = body.Transform.Forward * -outwards, aside = body.Transform.Right * (wish < 0 ? -1 : 1);
+        for (float metres = 0; metres <= FarthestAside; metres += StepAside)
+            if (FindExitFrom(away + aside * metres) || FindExitFrom(away - aside * metres)) return true;
+        return false;
+    }
+
     /// <summary>Whether there is a place to stand behind the edge above him, with a clear way to it.</summary>
-    private bool CheckExitOnRoof(out Vector3 roofPoint)
+    /// <param name="aside">How far he moves along or away from the wall while he rises.</param>
+    private bool FindExitFrom(Vector3 aside)
     {
         var physics = body.World.Physics;
-        roofPoint = Feet;
-        var head = Feet + Vector3.UnitY * PlayerHeight;
-        if (physics.Touches(Probe.Sphere(head, GroundCastRadius), exits)) return false;
-        var start = Feet + Vector3.UnitY * MaxRoofHeight + body.Transform.Forward * RoofForwardStep;
+        Vector3 feet = Feet + aside, head = feet + Vector3.UnitY * PlayerHeight;
+        if (physics.Touches(Probe.Sphere(head, GroundCastRadius), exits) || physics.IsBlocked(Feet + Vector3.UnitY, feet + Vector3.UnitY, exits)) return false;
+        var start = feet + Vector3.UnitY * MaxRoofHeight + body.Transform.Forward * RoofForwardStep;
         var roof = physics.Sweep(Probe.Sphere(start, PlayerRadius), -Vector3.UnitY, MaxRoofHeight, exits);
         if (!roof.Found) return false;
         var top = start.WithY(roof.Point.Y + PlayerRadius);
-        if (top.Y < Feet.Y || physics.IsBlocked(head, top, exits) || physics.IsBlocked(head, top + Vector3.UnitY * PlayerHeight, exits)) return false;
-        roofPoint = top;
+        if (top.Y < feet.Y || physics.IsBlocked(head, top, exits) || physics.IsBlocked(head, top + Vector3.UnitY * PlayerHeight, exits)) return false;
+        (edgeTurn, exitPoint) = (feet, top);
         return !physics.Touches(Probe.Capsule(top + Vector3.UnitY * GroundCastRadius, top + Vector3.UnitY * PlayerHeight, PlayerRadius), exits);
     }
 
-    /// <summary>Moves him onto a roof: first straight up, then across.</summary>
+    /// <summary>Moves him onto a roof: first up, past what is in his way, then across.</summary>
     private void OnEnterToRoof()
     {
         actionTimer += Clock.Step;
         float share = MathF.Min(actionTimer / JumpOnRoofTime, 1), up = Math.Clamp(share * 2, 0, 1), across = Math.Clamp(share * 2 - 1, 0, 1);
-        body.Transform.Position = Vector3.Lerp(edgeStart, exitPoint, across).WithY(Numbers.SmoothStep(edgeStart.Y, exitPoint.Y, up));
+        var beside = Vector3.Lerp(edgeStart, edgeTurn, MathF.Sqrt(up));
+        body.Transform.Position = Vector3.Lerp(beside, exitPoint, across).WithY(Numbers.SmoothStep(edgeStart.Y, exitPoint.Y, up));
         if (share < 1) return;
         endJumpTime = clock.Now;
         CurrentState = throwsFromRoof ? WallClimbPlayerActorState.ShootRope : WallClimbPlayerActorState.EndWallClimbProcess;
