@@ -184,7 +184,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         poster.Hang(sketch, frame.At(0, (low + high) / 2, WallShapes.Proud), frame.Normal, width);
     }
 
-    /// <summary>Neon letters on two rails.</summary>
+    /// <summary>Neon letters on two rails, through which whoever stands behind them is seen.</summary>
     public void Name(SignText text)
     {
         const float legs = 1.1f;
@@ -194,7 +194,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         foreach (float rail in (ReadOnlySpan<float>)[legs + 0.1f, legs + text.Height - 0.1f])
             Shapes.Bar(Up(rail) + new Vector3(-half, 0, -0.1f), Up(rail) + new Vector3(half, 0, -0.1f), 0.08f, Paints.Iron);
         sketch.IsSolid = false;
-        (text with { HasBack = true }).Write(sketch, frame.At(0, foot.Y + legs + text.Height / 2), frame.Normal);
+        (text with { HasBack = true }).Write(house.Cloth, frame.At(0, foot.Y + legs + text.Height / 2), frame.Normal);
     }
 
     private void AddTrestles(float half, float height)

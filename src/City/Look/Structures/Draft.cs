@@ -183,6 +183,14 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         Fit(body => part.AddTo(body).Add(new Turning(motion)).Object);
     }
 
+    /// <summary>A part that is not solid and becomes see-through before the camera.</summary>
+    public void GivingWay(string name, Action<Draft> draw)
+    {
+        if (!IsNear) return;
+        var part = Drawing.Workshop.Make(name, Frame, at => draw(at.Loose)) with { GivesWay = true };
+        Drawing.Fittings.Add(body => part.AddTo(body));
+    }
+
     /// <summary>Prepares the mesh for faces of a finish. Null where this draft would leave no trace.</summary>
     public (MeshSketch Sketch, string Surface, Vector4 Colour)? Begin(Finish finish)
     {

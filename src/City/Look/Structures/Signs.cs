@@ -46,11 +46,11 @@ internal static class Signs
         foreach (var post in foot.Small.Up(-1).Row(2, WidthOf(text, letterHeight))) post.Post(Finish.Iron, 0.12f, 1 + clear + letterHeight * 1.6f);
     }
 
-    /// <summary>Letters on a frame of bars, as on the edge of a roof.</summary>
+    /// <summary>Letters on a frame of bars, as on the edge of a roof. Whoever stands behind them is seen through them.</summary>
     public static void RoofLetters(this Draft at, Finish finish, string text, float height)
     {
         float half = WidthOf(text, height) / 2, clear = height * 0.3f;
-        at.At(0, clear, 0.06f).Letters(finish, text, height);
+        at.At(0, clear, 0.06f).GivingWay(text, front => front.Letters(finish, text, height));
         foreach (float y in (float[])[clear + height * 0.1f, clear + height * 0.9f])
             at.Fine.Beam(Finish.Iron, new(-half, y, 0), new(half, y, 0), 0.08f);
         int posts = 2 + (int)(half / height);
