@@ -45,13 +45,19 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
     /// Steps from a terrace before the door down to the garden path. They are higher where the house stands on a bank, and lie in the ground where the garden
     /// does not fall towards the street.
     /// </summary>
-    private void AddTerraceSteps(float middle, float terrace, float front)
+    /// <param name="openHalf">
+    /// Half the width of a terrace that is open all along its front. So wide are its upper steps, for people who come from beside the path.
+    /// </param>
+    private void AddTerraceSteps(float middle, float terrace, float front, float openHalf = 0)
     {
-        const int steps = 11;
-        const float half = 1, tread = 0.22f, lowRiser = 0.2f, highRiser = 0.27f;
+        const int steps = 11, wideSteps = 2;
+        const float pathHalf = 1, tread = 0.22f, lowRiser = 0.2f, highRiser = 0.27f;
         float riser = Math.Clamp((terrace - building.Bottom) / steps, lowRiser, highRiser);
         for (int i = 1; i <= steps; i++)
+        {
+            float half = i <= wideSteps ? Math.Max(openHalf, pathHalf) : pathHalf;
             shapes.Block(middle - half, middle + half, building.Bottom - 1, terrace - i * riser, front, front + i * tread, Paints.Stone);
+        }
     }
 
     /// <summary>A lantern on a bracket.</summary>
@@ -113,7 +119,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         bool isGiant = house.Chance(0.55f);
         float top = isGiant ? building.Top : wall.FloorOf(1), shaft = top - beam - floor;
         shapes.Block(middle - half - 0.3f, middle + half + 0.3f, building.Bottom - 1, floor - 0.08f, 0, front + 0.35f, Paints.Stone);
-        AddTerraceSteps(middle, floor - 0.08f, front + 0.35f);
+        AddTerraceSteps(middle, floor - 0.08f, front + 0.35f, half + 0.3f);
         shapes.Block(middle - half, middle + half, floor - 0.08f, floor, 0, front, Paints.White);
         shapes.Block(middle - half, middle + half, top - beam, top, 0, front, Paints.White);
         ReadOnlySpan<Vector2> column = [new(0.36f, 0), new(0.36f, 0.2f), new(0.27f, 0.3f), new(0.22f, shaft - 0.3f), new(0.36f, shaft)];
