@@ -164,27 +164,41 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground, Mowing? m
                 int pieceCount = Split(strip[..stripCount], 0, east, piece, restOfStrip, out stripCount);
                 restOfStrip[..stripCount].CopyTo(strip);
                 if (pieceCount < 3) continue;
-                float finer = cell == NearCell ? CellFor(patch, piece[..pieceCount]) : cell;
-                if (finer < cell) Lay(patch, surface, colour, finer, piece[..pieceCount]);
-                else AddPiece(patch, surface, colour, piece[..pieceCount]);
+                if (cell == NearCell && !sketch.IsHidden && patch.Surface == Surfaces.Grass && MeetsRock(piece[..pieceCount]))
+                {
+                    // PERF: only the picture needs the line between them. On a cliff the collider would be twice as large with it.
+                    bool isSolid = sketch.IsSolid;
+                    sketch.IsSolid = false;
+                    Lay(patch, surface, colour, NearCell / 4, piece[..pieceCount]);
+                    (sketch.IsSolid, sketch.IsHidden) = (isSolid, true);
+                    if (isSolid) LayInCells(patch, surface, colour, cell, piece[..pieceCount]);
+                    sketch.IsHidden = false;
+                }
+                else LayInCells(patch, surface, colour, cell, piece[..pieceCount]);
             }
         }
     }
 
+    private void LayInCells(GroundPatch patch, string surface, Vector4 colour, float cell, ReadOnlySpan<Vector2> piece)
+    {
+        float finer = cell == NearCell ? CellFor(patch, piece) : cell;
+        if (finer < cell) Lay(patch, surface, colour, finer, piece);
+        else AddPiece(patch, surface, colour, piece);
+    }
+
     /// <summary>
-    /// The cell for a piece of a square of the height map: a finer one where grass meets rock, and if the square isn't flat and the piece covers only a part of
-    /// it, or is hard ground, of which the collider has other pieces than the picture.
+    /// The cell for a piece of a square of the height map: a finer one if the square isn't flat and the piece covers only a part of it, or if the collider has
+    /// other pieces than the picture there, as on hard ground.
     /// </summary>
     private float CellFor(GroundPatch patch, ReadOnlySpan<Vector2> piece)
     {
-        if (!sketch.IsHidden && patch.Surface == Surfaces.Grass && MeetsRock(piece)) return NearCell / 4;
         var (middle, size) = (Vector2.Zero, 0f);
         for (int i = 0; i < piece.Length; i++)
         {
             middle += piece[i] / piece.Length;
             size += Lines.Cross(piece[i] - piece[0], piece[(i + 1) % piece.Length] - piece[0]) / 2;
         }
-        if (!isHard && MathF.Abs(size) > 0.999f * NearCell * NearCell) return NearCell;
+        if (!isHard && !sketch.IsHidden && MathF.Abs(size) > 0.999f * NearCell * NearCell) return NearCell;
         float twist = (patch.IsFloor ? ground.Floors : ground.Heights).DoubtAt(middle);
         return twist > VeryTwisted ? NearCell / 4 : twist > Twisted ? NearCell / 2 : NearCell;
     }
