@@ -156,7 +156,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// Seconds for which they only keep behind a driver at two stars, or keep up with him at one, from when they see him, and the speed in metres a second from
     /// which on he flees: a beginner is slow, and has to get round two corners first. For a single star they never ram him.
     /// </summary>
-    private const float TailSeconds = 40, KeepUpSeconds = 10, Crawl = 3;
+    private const float TailSeconds = 60, KeepUpSeconds = 10, Crawl = 3;
 
     /// <summary>
     /// Seconds from one warning that somebody is after the door of his car to the next, which keeps it in sight as long as it holds, and the speed at which he

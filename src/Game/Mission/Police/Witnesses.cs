@@ -23,7 +23,7 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
     /// </summary>
     private static readonly float[] SecondLook = [0, 5, 5, 3, 2, 1];
 
-    /// <summary>Seconds out of their sight after which that holds in full; for a single star a good corner is enough.</summary>
+    /// <summary>Seconds out of their sight after which that holds in full; for a single star, and for two at the wheel, a good corner is enough.</summary>
     private static readonly float[] Forgetting = [0, 1, 2, 2, 2, 2];
 
     /// <summary>Metres within which a single look is enough.</summary>
@@ -79,7 +79,7 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
 
         bool isSeen = nearest < reach;
         float look = SecondLook[stars] * (nearest - FaceDistance) / (PoliceManager.NearCopsRadius - FaceDistance);
-        if (!isSeen) familiarity = MathF.Max(0, familiarity - seconds / Forgetting[stars]);
+        if (!isSeen) familiarity = MathF.Max(0, familiarity - seconds / ForgettingAt(stars));
         else familiarity = isNew || familiarity >= 1 || look <= seconds ? 1 : MathF.Min(1, familiarity + seconds / look);
         return isSeen && familiarity >= 1;
     }
@@ -91,6 +91,8 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
             if (Vector3.Distance(cop.Position, place) < distance && !IsHidden(cop.Position, place)) return true;
         return false;
     }
+
+    private float ForgettingAt(int stars) => Forgetting[stars == 2 && playerManager.IsPlayerCarDrive() ? 1 : stars];
 
     private bool IsHidden(Vector3 cop, Vector3 hero)
         => world.Physics.IsBlocked(cop + Vector3.UnitY * EyeHeight, hero + Vector3.UnitY * EyeHeight, MissionLayers.FixedGround(world.Layers));

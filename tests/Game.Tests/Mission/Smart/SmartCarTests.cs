@@ -361,18 +361,22 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(longest, 0, 2.5);
     }
 
-    [Fact]
-    public void Police_whom_a_driver_leaves_behind_make_room_for_others_until_he_slows_down()
+    /// <summary>For two stars he has nearly got away before that, and nobody else appears in his mirror.</summary>
+    [Theory]
+    [InlineData(1, 60, 0)]
+    [InlineData(2, 60, 1)]
+    [InlineData(2, 80, 0)]
+    public void Police_whom_a_driver_leaves_behind_make_room_for_others_until_he_slows_down(int stars, float metres, int left)
     {
         using var track = new Track(50);
         track.Drive(Track.Saloon, Start);
         var (own, police) = (track.Vehicle, track.Yard.Find<PoliceManager>());
-        track.Yard.World.Commands.Run("stars");
-        Send(track, Track.Police, CarBehaviourType.QuestCar, own.Transform.Position - Start - 60 * Vector3.UnitZ, crew: "NPC/Police1Weak");
+        for (int star = 0; star < stars; star++) track.Yard.World.Commands.Run("stars");
+        Send(track, Track.Police, CarBehaviourType.QuestCar, own.Transform.Position - Start - metres * Vector3.UnitZ, crew: "NPC/Police1Weak");
         Assert.Equal(1, police.Forces.SmartCops);
         own.Body.Velocity = Vector3.UnitZ * 20;
         track.Yard.Run(0.1);
-        Assert.Equal(0, police.Forces.SmartCops);
+        Assert.Equal(left, police.Forces.SmartCops);
         own.Body.Velocity = Vector3.Zero;
         track.Yard.Run(0.1);
         Assert.Equal(1, police.Forces.SmartCops);
