@@ -10,9 +10,6 @@ namespace Halyard.Game.Mission.Map;
 /// <summary>Finds places in the streets for people who shall meet the hero.</summary>
 public static class StreetsOnFoot
 {
-    /// <summary>Metres below the open ground from which on a road lies in a tunnel.</summary>
-    private const float TunnelDepth = 4;
-
     /// <summary>Metres within which pavements count.</summary>
     private const float FarthestPavement = 150;
 
@@ -31,8 +28,7 @@ public static class StreetsOnFoot
             if (roads.GetRoadPoint(i, RoadMapType.Pedestrian) is { IsGuard: false } point && Vector3.Distance(point.Point, from) is var distance
                 && distance >= minimumDistance && distance < FarthestPavement)
                 points.Add(point);
-        if (world.Scenes.FindComponent<MapPlacesHelper>()?.GroundAt is { } groundAt)
-            points.RemoveAll(point => groundAt(new(point.Point.X, point.Point.Z)) > point.Point.Y + TunnelDepth);
+        points.RemoveAll(point => roads.GetGroundedVehicleMap().Levels.IsBelowGround(point.Point));
         points.Sort((a, b) => Vector3.DistanceSquared(a.Point, from).CompareTo(Vector3.DistanceSquared(b.Point, from)));
 
         var ways = world.Navigation[NavigationKinds.People];

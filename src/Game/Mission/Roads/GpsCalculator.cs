@@ -25,8 +25,8 @@ public sealed class GpsCalculator(GpsMap map)
 
     /// <summary>Starts to link the roads on a worker, while the location still loads.</summary>
     /// <param name="link">One of the maps that <see cref="GpsMap"/> makes.</param>
-    public static Task<GpsCalculator> Prepare(RoadMap lanes, Func<RoadMap, GpsMap> link, Failures failures)
-        => failures.Work(() => new GpsCalculator(link(lanes)), new(link(new([]))), static () => "The roads can't be linked, so no way leads along them.");
+    public static Task<GpsCalculator> Prepare(RoadMap lanes, RoadLevels levels, Func<RoadMap, RoadLevels, GpsMap> link, Failures failures)
+        => failures.Work(() => new GpsCalculator(link(lanes, levels)), new(link(new([]), levels)), static () => "The roads can't be linked, so no way leads along them.");
 
     /// <summary>Finds the way that a driver is shown. It may end on the other side of the target's street.</summary>
     /// <param name="place">Where he is.</param>
@@ -59,15 +59,13 @@ public sealed class GpsCalculator(GpsMap map)
         {
             if (goalReach > 0 && map.MayReach(i, targetPos, goalReach))
                 foreach (var (next, _) in map.LinksOf(i))
-                    if (Vector3.Distance(map.FootOn(i, next, targetPos), targetPos) < goalReach) AddEnd(i, next);
+                    if (map.Reaches(i, next, targetPos, goalReach, out _)) AddEnd(i, next);
             if (!map.MayReach(i, place, reach)) continue;
             foreach (var (next, price) in map.LinksOf(i))
             {
-                var foot = map.FootOn(i, next, place);
-                float aside = Vector3.Distance(foot, place);
-                if (aside > reach) continue;
+                if (!map.Reaches(i, next, place, reach, out var foot)) continue;
                 float turn = 1 - Vector3.Dot((map.Points[next] - map.Points[i]).Unit(), heading);
-                Open(next, Start, foot, aside * 2 + turn * TurnCost, price, goal);
+                Open(next, Start, foot, Vector3.Distance(foot, place) * 2 + turn * TurnCost, price, goal);
             }
         }
         int last = Search(goal);

@@ -20,9 +20,11 @@ public sealed class GpsMap
     private readonly int[] starts;
 
     private readonly float longestLink;
+    private readonly RoadLevels levels;
 
-    private GpsMap(RoadMap lanes, List<GpsLink>[] linksOf)
+    private GpsMap(RoadMap lanes, List<GpsLink>[] linksOf, RoadLevels? levels)
     {
+        this.levels = levels ?? new();
         Points = new Vector3[lanes.Count];
         starts = new int[lanes.Count + 1];
         for (int i = 0; i < lanes.Count; i++) (Points[i], starts[i + 1]) = (lanes[i].Point, starts[i] + linksOf[i].Count);
@@ -36,10 +38,10 @@ public sealed class GpsMap
     public ReadOnlySpan<GpsLink> LinksOf(int point) => links.AsSpan(starts[point]..starts[point + 1]);
 
     /// <summary>The map for a line that the player sees: it leads with the traffic, and turns at a junction where that saves a long way round.</summary>
-    public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, FindLinks(lanes, costAgainst: 10));
+    public static GpsMap ForRoutes(RoadMap lanes, RoadLevels? levels = null) => new(lanes, FindLinks(lanes, costAgainst: 10), levels);
 
     /// <summary>The map for a car in a chase, which takes turns that traffic may not, and drives against the traffic if that saves much.</summary>
-    public static GpsMap ForChases(RoadMap lanes)
+    public static GpsMap ForChases(RoadMap lanes, RoadLevels? levels = null)
     {
         const float costAgainst = 2;
         var (links, before) = (FindLinks(lanes, costAgainst), new List<int>[lanes.Count]);
@@ -55,7 +57,7 @@ public sealed class GpsMap
             foreach (int exit in junction)
                 if (!lanes[exit].IsCrossing && !LeadsIn(exit) && !links[i].Exists(link => link.To == exit)) links[i].Add(new(exit, 1));
         }
-        return new(lanes, links);
+        return new(lanes, links, levels);
 
         bool LeadsIn(int point) => !lanes[point].IsCrossing && Array.Exists(lanes[point].LinkedPointIndexes, next => lanes[next].IsCrossing);
 
@@ -70,7 +72,7 @@ public sealed class GpsMap
         }
     }
 
-    /// <summary>The link nearest to a place. None where there is no road at all.</summary>
+    /// <summary>The link nearest to a place, of those that can lead to it. None where there is no such road.</summary>
     // PERF: compiled in full at once. The quick first version is replaced in the middle of its first long search, and the first car would wait for that.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public GpsPlace? FindNearest(Vector3 target)
@@ -85,7 +87,7 @@ public sealed class GpsMap
                 if (next < i) continue;
                 var foot = FootOn(i, next, target);
                 float distance = Vector3.Distance(foot, target);
-                if (distance < least) (nearest, least) = (new(foot, i, next), distance);
+                if (distance < least && levels.Serves(foot, target)) (nearest, least) = (new(foot, i, next), distance);
             }
         }
         return nearest;
@@ -98,8 +100,14 @@ public sealed class GpsMap
         return Vector3.DistanceSquared(Points[point], place) <= most * most;
     }
 
-    /// <summary>The place on a link that is nearest to something.</summary>
-    public Vector3 FootOn(int from, int to, Vector3 target) => VelmorUtils.ProjectPointLine(target, Points[from], Points[to]);
+    /// <summary>Finds the place on a link that is nearest to something, if it is so near and the road can lead there.</summary>
+    public bool Reaches(int from, int to, Vector3 target, float distance, out Vector3 foot)
+    {
+        foot = FootOn(from, to, target);
+        return Vector3.Distance(foot, target) <= distance && levels.Serves(foot, target);
+    }
+
+    private Vector3 FootOn(int from, int to, Vector3 target) => VelmorUtils.ProjectPointLine(target, Points[from], Points[to]);
 
     /// <summary>All links, both ways.</summary>
     private static List<GpsLink>[] FindLinks(RoadMap lanes, float costAgainst)

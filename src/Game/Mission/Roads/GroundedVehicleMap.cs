@@ -29,6 +29,8 @@ public sealed class GroundedVehicleMap : ISubBean
 
     public LaneConflicts Conflicts { get; private set; } = null!;
 
+    public RoadLevels Levels { get; private set; } = new();
+
     /// <summary>The lanes' points at which cars may appear, in one list for each sector that has any.</summary>
     public IReadOnlyCollection<IReadOnlyList<RoadPoint>> SpawnPoints => sectorsToSpawnMovedPoints.Values;
 
@@ -41,10 +43,11 @@ public sealed class GroundedVehicleMap : ISubBean
     private RandomSource Random => field ??= World.Running!.RandomFor("Roads");
 
     /// <summary>Takes the roads of a location.</summary>
-    public void SetMap(RoadMap roadMap, Failures failures)
+    public void SetMap(RoadMap roadMap, Failures failures, RoadLevels? levels = null)
     {
-        (map, Conflicts) = (roadMap, new(roadMap, failures));
-        (drives, routes) = (GpsCalculator.Prepare(roadMap, GpsMap.ForChases, failures), GpsCalculator.Prepare(roadMap, GpsMap.ForRoutes, failures));
+        (map, Conflicts, Levels) = (roadMap, new(roadMap, failures), levels ?? new());
+        drives = GpsCalculator.Prepare(roadMap, Levels, GpsMap.ForChases, failures);
+        routes = GpsCalculator.Prepare(roadMap, Levels, GpsMap.ForRoutes, failures);
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         for (int i = 0; i < map.Count; i++)
@@ -163,12 +166,13 @@ public sealed class GroundedVehicleMap : ISubBean
         return sectorsToSpawnMovedPoints.TryGetValue(Random.Pick(sectorsForNonAllocSearch), out var points) ? Random.Pick(points) : null;
     }
 
+    /// <summary>The nearest point from which the position can be reached: not in the tunnel below it, nor on the viaduct above.</summary>
     /// <param name="index">The points that count.</param>
     /// <param name="sectors">Where to look.</param>
     /// <param name="position">From where the distance counts.</param>
     /// <param name="asked">What the condition needs to know, so that it captures nothing.</param>
     /// <param name="fits">Gets a point and the square of its distance. Asked only of points that are nearer than the best so far.</param>
-    private static RoadPoint? FindNearest<T>(Dictionary<int, List<RoadPoint>> index, IReadOnlyList<int> sectors, Vector3 position, T asked,
+    private RoadPoint? FindNearest<T>(Dictionary<int, List<RoadPoint>> index, IReadOnlyList<int> sectors, Vector3 position, T asked,
         Func<RoadPoint, float, T, bool> fits)
     {
         RoadPoint? best = null;
@@ -179,7 +183,7 @@ public sealed class GroundedVehicleMap : ISubBean
             foreach (var point in points)
             {
                 float distance = Vector3.DistanceSquared(point.Point, position);
-                if (distance < nearest && fits(point, distance, asked)) (best, nearest) = (point, distance);
+                if (distance < nearest && fits(point, distance, asked) && Levels.Serves(point.Point, position)) (best, nearest) = (point, distance);
             }
         }
         return best;

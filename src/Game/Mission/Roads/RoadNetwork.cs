@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine.Objects;
 
@@ -8,4 +9,7 @@ public sealed class RoadNetwork : Component
 {
     public required RoadMap CarMap { get; init; }
     public required RoadMap PedestrianMap { get; init; }
+
+    /// <summary>The height of the bare ground at a point; without it no road leaves the ground.</summary>
+    public Func<Vector2, float>? GroundAt { get; init; }
 }

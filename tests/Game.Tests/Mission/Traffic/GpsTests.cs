@@ -30,6 +30,17 @@ public sealed class GpsTests
         Assert.All(path[..^1], point => Assert.InRange(point.Z, 30, 110));
     }
 
+    /// <summary>The nearest road goes right below the hill, or right above the street, and another one past it farther off.</summary>
+    [Theory, InlineData(-40, 0, 0), InlineData(9, 0, 0), InlineData(9, 9, 9), InlineData(-40, -40, -40)]
+    public void A_way_ends_neither_in_the_tunnel_below_its_goal_nor_on_the_viaduct_above_it(float height, float goal, float end)
+    {
+        var roads = new RoadMap(Enumerable.Range(0, 2 * Points).Select(i => new RoadPoint
+        {
+            Parking = false, Point = i < Points ? new(0, height, 10 * i) : new(60, 0, 10 * (i - Points)), LinkedPointIndexes = i % Points > 0 ? [i - 1] : [],
+        }));
+        Assert.Equal(end, GpsMap.ForRoutes(roads, new(_ => 0)).FindNearest(new(5, goal, 205))!.Value.Position.Y);
+    }
+
     private static Vector3 Place(float point)
     {
         var (sin, cos) = MathF.SinCos(point * MathF.Tau / Points);

@@ -75,9 +75,10 @@ internal sealed class DropPlaces : ISubBean
     /// <summary>The nearest road point that leaves its driver a way out ahead; where all are closed in, the nearest.</summary>
     private (Standpoint, RoadPoint?)? Nearest(VehicleInfo info, Predicate<RoadPoint> isHeld)
     {
-        var hero = playerManager.GetPlayerPosition();
+        var (hero, levels) = (playerManager.GetPlayerPosition(), roadManager.GetGroundedVehicleMap().Levels);
         points.RemoveAll(point => !(point.Parking || point.Spawner) || isHeld(point)
-            || Vector3.Distance(point.Point, hero) is var distance && (distance < MinimumDistance || distance >= MaximumDeliveryCarRadius));
+            || Vector3.Distance(point.Point, hero) is var distance && (distance < MinimumDistance || distance >= MaximumDeliveryCarRadius)
+            || !levels.Serves(point.Point, hero));
         points.Sort((a, b) => Vector3.DistanceSquared(a.Point, hero).CompareTo(Vector3.DistanceSquared(b.Point, hero)));
         (Standpoint, RoadPoint?)? closedIn = null;
         foreach (var point in points)
