@@ -26,7 +26,7 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
     /// <summary>Skips the running lesson, and returns to play.</summary>
     void SkipTutorial();
 
-    /// <summary>Asks whether to skip only the running lesson, or the whole tutorial.</summary>
+    /// <summary>Asks whether to skip only the running lesson, if there is one, or the whole tutorial.</summary>
     void AskWhatToSkip();
 
     /// <summary>Skips the tutorial of a new game, and goes to the city.</summary>
@@ -38,6 +38,6 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
     /// <summary>Sets the idle time in seconds after which skipping is offered, plus five.</summary>
     void SetOffsetToSkipButton(float time);
 
-    /// <summary>Counts the idle time anew. Called while the player fights or drives with the keys in his hands.</summary>
+    /// <summary>Counts the idle time anew. Called while the player fights or drives with the keys in his hands, and when he gets on in a quest.</summary>
     void PutOffSkip();
 }

@@ -55,6 +55,9 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     private float idleTime, strayTime, skipBtnOffset = MinIdleTimeInGameTutorial;
     private QuestLocationType currentQuestLocationType = QuestLocationType.Undefined;
 
+    /// <summary>Whether there is a lesson or a hint to skip. In the first tutorial there is none while its quest goes on between two steps.</summary>
+    private bool CanSkipLesson => currentScenario is { ScenarioScene: "" } || currentExpectedAgent != null;
+
     public TutorialScenarioElement? CurrentElement => currentScenario?.ScenarioElements.ElementAtOrDefault(currentIndexInScenario);
 
     EventController<TutorialScenarioEndEvent, TutorialEventParameters> IEventController<TutorialScenarioEndEvent, TutorialEventParameters>.Events
@@ -114,9 +117,10 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         question = canvasManager.IsSceneView ? World.Companion<LiveContexts>().Find<IYesNoView>() ?? yesNoView : yesNoView;
         if (question.IsActive()) return;
         timeScaleManager.Pause(this);
-        question.OpenWithSpecificConfig(
-            ConfigCreator.CreateConfig("SkipThisLesson", () => Answer(SkipLesson), true, "SkipBeginning", () => Answer(SkipGameTutorial), false, "WhatToSkip")
-                with { NeedCloseButton = true, CloseAction = () => Answer(() => { }) });
+        var config = CanSkipLesson
+            ? ConfigCreator.CreateConfig("SkipThisLesson", () => Answer(SkipLesson), true, "SkipBeginning", () => Answer(SkipGameTutorial), false, "WhatToSkip")
+            : ConfigCreator.CreateConfig("YES", () => Answer(SkipGameTutorial), false, "NO", () => Answer(() => { }), true, "WhetherToSkip");
+        question.OpenWithSpecificConfig(config with { NeedCloseButton = true, CloseAction = () => Answer(() => { }) });
 
         void Answer(Action skip)
         {
@@ -171,7 +175,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         // Over a menu, a talk or a film there is nothing to skip but a step that is shown there.
         bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset && question?.IsActive() != true
             && (agentShow || canvasManager.IsSceneView && agents.Exists(static agent => agent is { IsRunning: true, IsInFocus: true }));
-        tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial);
+        tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial, CanSkipLesson);
         tutorialView.ToggleSkipTutorialButton(agentShow && scenario.CanSkipped || isIdle && !scenario.IsGameTutorial);
         currentExpectedAgent?.UpdateProcess();
         LeadBack();

@@ -25,7 +25,9 @@ public interface ITutorialView : IBean
 
     void ToggleSkipTutorialButton(bool status);
 
-    void ToggleGameTutorialSkipButton(bool status);
+    /// <param name="status">Whether it is shown.</param>
+    /// <param name="hasLesson">Whether there is a lesson to skip, and not only the whole tutorial.</param>
+    void ToggleGameTutorialSkipButton(bool status, bool hasLesson = true);
 }
 
 public sealed class TutorialView : Component, ITutorialView, IPostResolved
@@ -47,7 +49,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
     private IconVisual descriptionArrow = null!;
     private HoldPrompt skipTutorialButton = null!, gameTutorialSkipButton = null!;
     private Control? target;
-    private bool isInList;
+    private bool isInList, hasLesson = true;
     private string descriptionKey = "";
     private Device device;
 
@@ -78,7 +80,15 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
 
     public void ToggleSkipTutorialButton(bool status) => Toggle(skipTutorialButton, status && !gameTutorialSkipButton.IsRunning);
 
-    public void ToggleGameTutorialSkipButton(bool status) => Toggle(gameTutorialSkipButton, status);
+    public void ToggleGameTutorialSkipButton(bool status, bool hasLesson)
+    {
+        if (this.hasLesson != hasLesson)
+        {
+            this.hasLesson = hasLesson;
+            Write();
+        }
+        Toggle(gameTutorialSkipButton, status);
+    }
 
     protected override void OnLateFrame()
     {
@@ -125,7 +135,9 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
     {
         device = World.Input.LastDevice;
         if (descriptionKey != "") descriptionText.Text = localizationManager.Translate(new LocalizationManager.String(descriptionKey));
-        if (OffersSkip) skipTutorialButton.Words = gameTutorialSkipButton.Words = localizationManager.Translate("HoldToSkipLesson");
+        if (!OffersSkip) return;
+        skipTutorialButton.Words = localizationManager.Translate("HoldToSkipLesson");
+        gameTutorialSkipButton.Words = localizationManager.Translate(hasLesson ? "HoldToSkipLesson" : "HoldToSkip");
     }
 
     private void Build(SceneObject canvas)

@@ -95,6 +95,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private LostQuest lost = null!;
     private Provisions provisions = null!;
     private TaskStateMachine? tasks;
+    private AbstractTask? lastTask;
     private QuestZone? zone;
 
     /// <summary>Whether the mark of the way to the story was taken off for a quest, and comes back after it.</summary>
@@ -564,6 +565,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             ReportAndFail(error);
         }
         if (CurrentTask is not { } task) return;
+        if (task != lastTask) tutorialManager.PutOffSkip();
+        lastTask = task;
         float? timer = GetQuestTimer(out float time) ? time : null;
         string? instruction = tasks!.Instruction;
         if (instruction == null && timer == null) notifications.HideNotification();

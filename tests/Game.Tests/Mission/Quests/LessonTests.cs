@@ -343,6 +343,19 @@ public sealed class LessonTests
         Assert.True(overlay.OffersSkip);
     }
 
+    [Fact]
+    public void Whoever_gets_on_in_a_quest_is_not_asked_whether_to_skip_a_lesson()
+    {
+        using var yard = Yard.WithQuests();
+        var overlay = yard.Find<ITutorialView>();
+        yard.Cheat("lesson Yard/Basics");
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 10 }, " + Wait);
+        yard.Run(20);
+        Assert.False(overlay.OffersSkip);
+        yard.Run(6);
+        Assert.True(overlay.OffersSkip);
+    }
+
     private static void Follow(Yard yard, string step, string key = "PadA")
     {
         yard.Run(0.4);
