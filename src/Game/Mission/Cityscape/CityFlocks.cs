@@ -27,7 +27,7 @@ internal sealed class CityFlocks
     private const float OffshoreShare = 0.4f;
 
     /// <summary>Metres of water that fish need, that they keep from the bed and from the surface, and by which the highest of a shoal is above the lowest.</summary>
-    private const float LeastDepth = 1.9f, OverBed = 0.6f, Shallowest = 0.5f, Band = 4.5f;
+    private const float LeastDepth = 2.4f, OverBed = 0.6f, Shallowest = 0.5f, Band = 4.5f;
 
     /// <summary>Distance that they keep from bridges and piers, whose posts they would swim through, in metres.</summary>
     private const float BridgeGap = 3;

@@ -155,16 +155,16 @@ public sealed class GroundTests : IDisposable
         });
         var flock = At(default).Add(new Flock3D(FlockKind.Gulls));
         flock.Spawn(spawn, new(1));
-        flock.UpdateProcess(perch + new Vector3(9, 0, 0), new(-5, 0, 0));
+        flock.UpdateProcess(perch + new Vector3(9, 0, 0), new(-5, 0, 0), perch);
         Assert.Equal(FlockState.Idle, flock.CurrentState);
-        flock.UpdateProcess(perch, new(-5, 0, 0));
+        flock.UpdateProcess(perch, new(-5, 0, 0), perch);
         Assert.All(flock.Animals.ToArray(), gull => Assert.Equal(20, gull.Velocity.Length(), 0.01));
 
-        yard.Run(2.5, () => flock.UpdateProcess(perch, default));
+        yard.Run(2.5, () => flock.UpdateProcess(perch, default, perch));
         float southmost = 0;
         yard.Run(16, () =>
         {
-            flock.UpdateProcess(perch, default);
+            flock.UpdateProcess(perch, default, perch);
             southmost = MathF.Min(southmost, flock.FlockWorldCenter.Z);
             foreach (var gull in flock.Animals)
             {
@@ -173,6 +173,33 @@ public sealed class GroundTests : IDisposable
             }
         });
         Assert.True(southmost < -20, "They never went on to their second anchor.");
+    }
+
+    [Fact]
+    public void Fish_stay_under_water_from_belly_to_back_and_never_hide_the_swimmer()
+    {
+        var (shoal, hero, eye) = (new Vector3(0, -1.2f, 0), new Vector3(0, -1, 1), new Vector3(0, -1, -3.5f));
+        var spawn = At(shoal).Add(new FlockSpawn
+        {
+            FlockPrototype = FlockPrototype.Fish,
+            ScareBound = new(shoal - new Vector3(8), shoal + new Vector3(8)),
+            SpawnPositions = [.. Enumerable.Range(0, 20).Select(i => (new Vector3(i % 5 - 2, -0.5f, i / 5 - 2), Quaternion.Identity))],
+            Anchors = [new(shoal - new Vector3(4), shoal + new Vector3(4))],
+            Heights = new(-1.8f, -0.5f),
+        });
+        var model = yard.World.Models.Get(FlockKind.Coral.IdleModel).Bounds;
+        var flock = At(default).Add(new Flock3D(FlockKind.Coral));
+        flock.Spawn(spawn, new(1));
+        yard.Run(10, () =>
+        {
+            flock.UpdateProcess(hero, default, eye);
+            foreach (var fish in flock.Animals)
+            {
+                Assert.InRange(fish.Position.Y, -1.8f, -0.5f - fish.Size * model.Max.Y);
+                var nearest = new Vector3(0, -1, Math.Clamp(fish.Position.Z, eye.Z, hero.Z));
+                Assert.True(Vector3.Distance(fish.Position, nearest) > fish.Size * model.Size.Z / 2, "A fish is in the way of the view.");
+            }
+        });
     }
 
     private int ZoneEffectsSeen() => yard.World.Scenes.AllComponents<VoidZoneRendererController>()

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Mission.Things.Flocks;
 
@@ -25,6 +26,10 @@ internal sealed class Flock3D(FlockKind kind) : Component
 
     public FlockState CurrentState { get; private set; } = FlockState.ReadyForSpawn;
     public FlockPrototype Prototype => kind.Prototype;
+
+    /// <summary>Whether the camera looks into the water from above, where the colours that divers see from afar would glare.</summary>
+    public bool IsSeenFromAir { get; set; }
+
     public Vector3 FlockWorldCenter => count > 0 ? animals[0].Position : Vector3.Zero;
     public ReadOnlySpan<Animal> Animals => animals.AsSpan(0, count);
 
@@ -37,7 +42,9 @@ internal sealed class Flock3D(FlockKind kind) : Component
         for (int i = 0; i < count; i++)
         {
             var (position, rotation) = spawn.SpawnPositions[i];
-            animals[i] = new() { Position = position, Rotation = rotation, Size = kind.StartSize.Random(random), Phase = random.Next() };
+            ref var animal = ref animals[i];
+            animal = new() { Position = position, Rotation = rotation, Size = kind.StartSize.Random(random), Phase = random.Next() };
+            Limit(ref animal, spawn.Heights);
         }
         Draw(0);
     }
@@ -49,7 +56,8 @@ internal sealed class Flock3D(FlockKind kind) : Component
         Draw(0);
     }
 
-    public void UpdateProcess(Vector3 playerPos, Vector3 playerVel)
+    /// <param name="eye">The camera's position, from which nothing may hide the hero.</param>
+    public void UpdateProcess(Vector3 playerPos, Vector3 playerVel, Vector3 eye)
     {
         if (flockSpawn is not { } spawn) return;
         if (count == 0) Release();
@@ -60,8 +68,26 @@ internal sealed class Flock3D(FlockKind kind) : Component
             foreach (ref var animal in animals.AsSpan(0, count))
                 animal.Velocity = (spawn.Anchors[0].Centre - animal.Position).Unit() * (playerVel.Length() + kind.MaxSpeed);
         }
+        if (kind.ViewRoom > 0)
+            foreach (ref var animal in animals.AsSpan(0, count)) ClearView(ref animal, eye, playerPos);
         Draw(Clock.Delta);
     }
+
+    /// <summary>Moves an animal aside that would come between the camera and the hero. It stays at its height, which water and ground limit.</summary>
+    private void ClearView(ref Animal animal, Vector3 eye, Vector3 hero)
+    {
+        var line = hero - eye;
+        float along = Math.Clamp(Vector3.Dot(animal.Position - eye, line) / Math.Max(line.LengthSquared(), 0.01f), 0, 1);
+        var away = animal.Position - (eye + along * line);
+        float room = kind.ViewRoom + animal.Size * kind.HalfLength, square = room * room - away.Y * away.Y;
+        if (square <= 0 || away.Flat().LengthSquared() >= square) return;
+        var aside = away.Flat() == Vector3.Zero ? Vector3.UnitX : away.Flat().Unit();
+        animal.Position += aside * MathF.Sqrt(square) - away.Flat();
+    }
+
+    /// <summary>Keeps an animal from its feet or belly to its back within the heights of its place.</summary>
+    private void Limit(ref Animal animal, RangedFloat heights)
+        => animal.Position.Y = Math.Max(heights.MinValue, Math.Min(animal.Position.Y, heights.MaxValue - animal.Size * kind.Height));
 
     private void Run(FlockSpawn spawn, Vector3 playerPos, float delta)
     {
@@ -77,7 +103,7 @@ internal sealed class Flock3D(FlockKind kind) : Component
             // Between two opposite velocities lies a halt, so the least speed holds for the result too.
             animal.Velocity = AtLeastMinSpeed(Vector3.Lerp(animal.Velocity, AtLeastMinSpeed(target), share));
             animal.Position += animal.Velocity * delta;
-            animal.Position.Y = Math.Clamp(animal.Position.Y, spawn.Heights.MinValue, spawn.Heights.MaxValue);
+            Limit(ref animal, spawn.Heights);
             if (animal.Velocity != Vector3.Zero) animal.Rotation = Rotations.Look(animal.Velocity.WithY(animal.Velocity.Y / 2));
         }
     }
@@ -132,7 +158,7 @@ internal sealed class Flock3D(FlockKind kind) : Component
             var renderer = rests && Prototype == FlockPrototype.Bird ? idle : running[pose];
             var rotation = rests ? animal.Rotation * Rotations.Yaw(LookAround(animal.Phase)) : animal.Rotation;
             renderer.Pieces[renderer.Count++]
-                = new(Rotations.Compose(animal.Position, rotation, new(animal.Size)), animal.Velocity * delta, kind.Tint);
+                = new(Rotations.Compose(animal.Position, rotation, new(animal.Size)), animal.Velocity * delta, IsSeenFromAir ? kind.TintFromAir : kind.Tint);
         }
     }
 

@@ -19,6 +19,9 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
 
     public Vector4 Tint { get; init; } = Vector4.One;
 
+    /// <summary>The same for a camera above the water. From there fish are dark.</summary>
+    public Vector4 TintFromAir { get; init; } = Vector4.One;
+
     public float MinSpeed { get; init; } = 6;
     public float MaxSpeed { get; init; } = 15;
     public float CohesionRadius { get; init; } = 7;
@@ -28,11 +31,20 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
     public float AlignmentCoefficient { get; init; } = 0.9f;
     public float SeparationCoefficient { get; init; } = 10;
 
+    /// <summary>Height and half the length of an animal of size 1.</summary>
+    public float Height { get; init; }
+    public float HalfLength { get; init; }
+
+    /// <summary>Distance kept from the line between the camera and the hero; 0 for animals that may cross it.</summary>
+    public float ViewRoom { get; init; }
+
     public IEnumerable<string> Models => [IdleModel, .. RunModels];
 
     private static FlockKind Fish(Vector4 tint, RangedFloat size)
         => new(FlockPrototype.Fish, "city/fish_straight", ["city/fish_left", "city/fish_straight", "city/fish_right"], size, 4.5f)
         {
-            Tint = tint, MinSpeed = 1.2f, MaxSpeed = 4, TurnSpeed = 3, CohesionRadius = 3, CohesionPlayerRadius = 4, SeparationDistance = 1,
+            Tint = tint, TintFromAir = new(0.3f, 0.3f, 0.3f, 1),
+            MinSpeed = 1.2f, MaxSpeed = 4, TurnSpeed = 3, CohesionRadius = 3, CohesionPlayerRadius = 4, SeparationDistance = 1,
+            Height = 0.22f, HalfLength = 0.24f, ViewRoom = 0.9f,
         };
 }

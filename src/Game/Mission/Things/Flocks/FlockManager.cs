@@ -8,6 +8,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Things.Flocks;
@@ -29,6 +30,7 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
     [Inject] private ISectorManager sectors = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
@@ -51,11 +53,13 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
     {
         if (Flocks.Length == 0 || Clock.Delta == 0) return;
         spawnFlockCheck.ProceedOnFixedUpdate();
-        var (position, velocity) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity());
+        var (position, velocity, eye) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity(), cameraManager.GetGameCameraPosition());
+        bool isEyeInAir = !waterManager.IsInWater(eye);
         foreach (var flock in Flocks)
         {
+            flock.IsSeenFromAir = isEyeInAir;
             bool rested = flock.CurrentState == FlockState.Idle;
-            flock.UpdateProcess(position, velocity);
+            flock.UpdateProcess(position, velocity, eye);
             if (rested && flock is { CurrentState: FlockState.Run, Prototype: FlockPrototype.Bird })
                 soundManager.Play(SoundType.Wings, flock.FlockWorldCenter, 0);
             if (flock.CurrentState != FlockState.ReadyForSpawn && !IsWithinSight(flock.Prototype, flock.FlockWorldCenter, position)) flock.Release();
