@@ -316,6 +316,20 @@ public sealed class PursuitTests
     }
 
     [Fact]
+    public void A_van_that_is_only_pushed_along_stops_for_good_after_a_while()
+    {
+        using var track = new Track(Yard.WithQuests());
+        var yard = track.Yard;
+        var ends = yard.Ends();
+        yard.Put(60, 0, -95);
+        yard.Begin("{ 'task': 'DestroyMoveCarTask', 'vehicleName': 'Vehicle/Story/LampVan', 'at': [60, 0, -70] }");
+        track.Drive(Track.Saloon, new(60, 0, -75.2f));
+        yard.Press("W");
+        Assert.InRange(track.Until(() => ends.Count > 0, 25), 5, 20);
+        Assert.Equal([true], ends);
+    }
+
+    [Fact]
     public void A_race_ranks_those_who_have_come_in_and_only_its_winner_goes_on()
     {
         using var yard = Yard.WithQuests();

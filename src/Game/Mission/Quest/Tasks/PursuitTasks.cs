@@ -8,6 +8,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
@@ -19,6 +21,7 @@ using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -430,12 +433,23 @@ internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualB
 /// <summary>Wreck a vehicle from one's own before it reaches the end of its way.</summary>
 internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data, CarBehaviourType.QuestWayPointsCar)
 {
+    /// <summary>Seconds from one loss of health by a lasting push to the next.</summary>
+    private const float WearSeconds = 0.5f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private VehicleDepot vehicleDepot = null!;
+
+    private ShoveMeter? shoves;
+    private double wornAt;
+
     public override bool FailsOnFoot => true;
 
     public override void UpdateProcess()
     {
         base.UpdateProcess();
         if (IsAtItsGoal || Car.IsGone) FailQuest(QuestLoss.GotAway);
+        else if (World.Clock.Now > wornAt + WearSeconds) Wear();
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -444,6 +458,27 @@ internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest(QuestLoss.LeftCar);
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        shoves = vehicleDepot.Find(Car.Id)?.Presenter.Object.Add(new ShoveMeter(playerManager));
+    }
+
+    protected override void ClearTask()
+    {
+        if (shoves is { IsAlive: true }) shoves.Object.Remove(shoves);
+        base.ClearTask();
+    }
+
+    /// <summary>Harms it by what his bumper has done since the last time: a push costs it as much as a knock that gives it the same speed.</summary>
+    private void Wear()
+    {
+        wornAt = World.Clock.Now;
+        if (shoves?.Take() is not { Speed: > 0 } shove) return;
+        universalDialer.Dial<IHitReceiverManager>(Car.Id).Hit(
+            VehicleUtils.PlainHit(Car.Id, shove.Culprit, shove.Speed, DamageType.Collision, shove.Place, shove.Way));
+    }
 }
 
 /// <summary>Get away from a vehicle that gives chase. Whoever stays close to it for too long is caught.</summary>
