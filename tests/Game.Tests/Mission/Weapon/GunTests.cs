@@ -413,6 +413,24 @@ public sealed class GunTests
         Assert.Equal(isBlocked, dummy.Hits.Count == 0);
     }
 
+    /// <summary>The camera looks past both, from higher up and from the side.</summary>
+    [Theory]
+    [InlineData("a low wall", 0, 3, 1.55f, false)]
+    [InlineData("a post", 0.1f, 0.2f, 4, true)]
+    public void On_the_way_to_a_person_he_lifts_the_gun_over_what_is_low_and_what_is_high_crosses_the_crosshair_out(
+        string thing, float x, float width, float height, bool isBlocked)
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/G71");
+        hero.Yard.Build(new(x, height / 2, 7), new(width, height, 0.2f)).Layer = hero.Yard.World.Layers[MissionLayers.Furniture];
+        var dummy = hero.Put(0, 16);
+        hero.AimAt(dummy.Centre with { Y = 1.5f });
+        hero.Yard.Run(0.4);
+        Assert.True(isBlocked == ((RangeWeaponTypeControl)hero.Gun).IsBlocked(), thing);
+        hero.Fire();
+        Assert.True(isBlocked == (dummy.Hits.Count == 0), thing);
+    }
+
     /// <summary>He ducks behind the car until he aims or fires.</summary>
     [Theory]
     [InlineData("Pistol/Pistol9mm", 0)]

@@ -28,7 +28,9 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// <summary>Radius of a person, in metres.</summary>
     private const float BodyRadius = 0.25f;
 
-    /// <summary>Distance in metres within which something is in the gun's way, and not just behind or beside the target.</summary>
+    /// <summary>
+    /// Distance in metres within which something is in the gun's way, and not just beside what lies under the crosshair. On the way to a person everything is.
+    /// </summary>
     private const float NearCover = 6;
 
     /// <summary>Greatest height in metres by which he lifts the gun over his cover, and the steps in which he tries.</summary>
@@ -73,7 +75,10 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     public override void InputChanged(bool state)
     {
         base.InputChanged(state);
-        if (state) (risesUntil, comesUp) = (ShotDelayTime + RiseTime, Now < heroOnFoot.DuckedAt + RiseTime);
+        if (!state) return;
+        comesUp = Now < heroOnFoot.DuckedAt + RiseTime;
+        // Whoever clicks on behind what is too high for him has waited once, and would else never fire.
+        if (comesUp || Now > risesUntil + RiseTime) risesUntil = ShotDelayTime + RiseTime;
     }
 
     public override void FixedUpdateProcess()
@@ -180,10 +185,12 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
 
     private bool IsCovered(Transform muzzle, Vector3 place)
     {
-        var way = FindAim(muzzle) - place;
+        var way = FindAim(muzzle, out bool isAtPerson) - place;
         var shot = Cast(place, way, useRaycastOffset: true);
         bool isCover = shot.ShotHittableID == RuntimeIDUtils.UndefinedID || shot.RayHit.Collider?.Object.Layer == World.Layers[MissionLayers.Vehicle];
-        return isCover && !shot.Missed && shot.RayLength < MathF.Min(NearCover, way.Length() - SurfaceGap);
+        // The ray has begun behind the muzzle.
+        float before = Vector3.Distance(place, shot.HitPosition);
+        return isCover && !shot.Missed && before < way.Length() - SurfaceGap && (isAtPerson || before < NearCover);
     }
 
     /// <summary>Finds somebody under the crosshair who has come closer than the muzzle reaches. No shot from there would hit him.</summary>

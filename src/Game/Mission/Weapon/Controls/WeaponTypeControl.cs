@@ -356,13 +356,19 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         => Definition.WeaponType is WeaponType.Range or WeaponType.Thrower && GetModifier() is DefaultWeaponModifier ? aimAtFeet.Find() : null;
 
     /// <summary>The point under the crosshair. What stands between camera and muzzle is see-through, so nobody means it.</summary>
-    protected Vector3 FindAim(Transform muzzle)
+    protected Vector3 FindAim(Transform muzzle) => FindAim(muzzle, out _);
+
+    /// <param name="muzzle">Whose shot is meant.</param>
+    /// <param name="isAtPerson">Whether somebody is under the crosshair.</param>
+    protected Vector3 FindAim(Transform muzzle, out bool isAtPerson)
     {
+        isAtPerson = false;
         if (FindAtFeet() is { } near) return near;
         var (origin, direction) = cameraManager.GetShootRay();
         origin = GetModifier().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
         origin += direction * MathF.Max(0, Vector3.Dot(muzzle.Position - origin, direction));
         var hit = BulletWay.Ray(World.Physics, origin, direction, ShotUtils.MaxRayLength, LeaveOutPost(origin, direction));
+        isAtPerson = hit.Collider is { Object.Layer: var layer } && World.Layers.Mask(MissionLayers.People).Has(layer);
         return hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength;
     }
 
