@@ -141,6 +141,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     protected override void Stop()
     {
         Panel.ToggleJumpInWaterButton(false);
+        defaultUIController.PointInteractButtonAt(null);
         defaultUIController.ToggleInteractButton(false);
         wayOutMark.Hide();
         base.Stop();
@@ -154,6 +155,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
         bool hasBoat = FindBoat() != null;
         if (hasBoat) defaultUIController.ChangeInteractButtonType(InteractButtonType.Car);
+        defaultUIController.PointInteractButtonAt(hasBoat ? vehicleSearch.Found : null);
         defaultUIController.ToggleInteractButton(hasBoat);
 
         bool possibleJump = waterExitPointFinder.CheckExitOverWater(surface, out var exit) && canClimb;
