@@ -167,7 +167,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         int visits = preferenceManager.LoadValue(VisitsKey, 0);
         if (visits >= FirstVisits) return;
         preferenceManager.SaveValue(VisitsKey, visits + 1);
-        shelfNames.Introduce();
+        if (!IsGuided) shelfNames.Introduce();
     }
 
     /// <summary>
@@ -260,11 +260,11 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         {
             var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => ChooseTab(category));
             tab.Button.Navigate = LeaveTab;
-            // The pointer asks a sign for its name. A lesson that leads to one has not opened it yet.
+            // The pointer asks a sign for its name. A lesson that leads to one has not opened it yet, and says itself which it is.
             tab.Button.FocusChanged += control =>
             {
                 ShowTitle(control.IsFocused && Focus.IsByPointer ? category : openCategory);
-                if (control.IsFocused) shelfNames.Reached();
+                if (control.IsFocused && !IsGuided) shelfNames.Reached();
                 else shelfNames.Fold();
             };
             itemTypeButtons.Add(tab);
