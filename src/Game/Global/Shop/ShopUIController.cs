@@ -70,14 +70,15 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     private string currentItemName = "";
     private (string ItemName, BuyType Type)? waitingPurchase;
     private List<ShopItemInfoView> shownCards = [];
-    private (int Discounts, int Hidden) shownState;
+    private (int Discounts, int Hidden, bool HasAdvert) shownState;
 
     public ShopUIController() => updateProc = new(SlowUpdate, SlowUpdateInterval);
 
     EventController<OpenViewEvent, OpenViewEventParameters> IEventController<OpenViewEvent, OpenViewEventParameters>.Events => eventController;
 
     private ShopCards Cards => field ??= context.InjectDependenciesTo(new ShopCards(World));
-    private (int Discounts, int Hidden) State => (shopManager.GetDiscountItemsCount(), GetNetworkDependentCategories().Count);
+    private (int Discounts, int Hidden, bool HasAdvert) State
+        => (shopManager.GetDiscountItemsCount(), GetNetworkDependentCategories().Count, adsManager.IsRewardReady());
     private CurrencyShortage Shortage => field ??= context.InjectDependenciesTo<CurrencyShortage>();
     private ShopTill Till => field ??= context.InjectDependenciesTo<ShopTill>();
 

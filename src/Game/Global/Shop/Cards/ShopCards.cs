@@ -3,6 +3,7 @@ using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Buffs;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Equipment;
@@ -36,6 +37,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
     [Inject] private ICraftManager craftManager = null!;
     [Inject] private IIAPManager iapManager = null!;
     [Inject] private IExchangeUIController exchangeUIController = null!;
+    [Inject] private IAdsManager adsManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
@@ -84,6 +86,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             Descr = localizationManager.Translate(info is VehicleColorsInfo ? "About a paint" : info.DescriptionKey),
             Icon = info.Icon != "" ? info.Icon : ShopShelves.IconOf(info.ShopCategory),
             CanPay = exchangeUIController.CanPay,
+            HasAdvert = adsManager.IsRewardReady(),
             IsSuitableLevel = name == FreeItem || storageManager.Lvl >= info.LvlRequired,
             // A quest's preparation hides the menu's ways out, so there would be none from the workshop.
             LeadsToWorkshop = craftManager.GetCraftRecipeByItem(name) is { } recipe && !craftManager.IsAlreadyCrafted(recipe)

@@ -61,6 +61,9 @@ public sealed record ShopItemInfoView
     /// <summary>Whether the player can pay a price. Gems that can be exchanged count as money.</summary>
     public required Func<Price, bool> CanPay { get; init; }
 
+    /// <summary>Whether there is an advert to watch, the only way to more video coins.</summary>
+    public bool HasAdvert { get; init; }
+
     public bool IsEnoughCurrencyForBuy => IsIap || CanPay(Price);
 
     public bool IsIap => Info.PurchaseType == PurchaseType.Iap;

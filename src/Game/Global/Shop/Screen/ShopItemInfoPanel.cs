@@ -139,7 +139,8 @@ public sealed class ShopItemInfoPanel : Component
             var look = button.Object.Get<ButtonLook>();
             (look.Price, look.PriceIcon) = (choice.Price?.Text ?? "", choice.Price?.Icon ?? "");
             look.IsTooDear = choice.Action != ShopAction.BuyInApp && choice.Price is { } price && !card.CanPay(price);
-            look.Weight = choice.Action == main ? Weight.Main : Weight.Plain;
+            bool isVain = look.IsTooDear && choice.Price?.Currency == CurrencyInfo.VideoCoins && !card.HasAdvert;
+            look.Weight = choice.Action == main && !isVain ? Weight.Main : Weight.Plain;
         }
     }
 
