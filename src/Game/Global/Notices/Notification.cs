@@ -40,6 +40,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.NoWayIn] = new(Palette.Blue, "car", false, true),
         [SituationType.NoKick] = new(Palette.Blue, "kick", false, true),
         [SituationType.LockedPlane] = new(Palette.Blue, "lock", false, true),
+        [SituationType.GuardedGround] = new(Palette.Red, "warning", false, true),
         [SituationType.VehicleAblaze] = new(Palette.Red, "flame", false, true),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true, false),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false, false),

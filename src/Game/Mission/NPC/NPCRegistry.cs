@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC;
 
@@ -28,6 +29,14 @@ public sealed class NPCRegistry : Component, IBean
         foreach (var npc in this)
             if (npc.Status.IsTeammate() && !npc.Status.IsDead) return npc;
         return null;
+    }
+
+    /// <summary>Whether an attacker has hurt anybody of a side.</summary>
+    public bool HasHurt(int attacker, FractionType side)
+    {
+        foreach (var npc in this)
+            if (npc.Info.Fraction == side && npc.Status.IsWasAttackedByID(attacker, out _)) return true;
+        return false;
     }
 
     /// <summary>Whether somebody, or a mate near him, is after a target: of those who come at the hero together he may strike any first.</summary>

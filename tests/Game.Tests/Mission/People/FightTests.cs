@@ -9,6 +9,7 @@ using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
@@ -1861,6 +1862,31 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.False(IsAtHero(ring, hit));
         ring.Shoot(() => PeopleScripting.CentreOf(hit));
         Assert.Equal((true, false), (IsAtHero(ring, hit), IsAtHero(ring, other)));
+    }
+
+    [Theory]
+    [InlineData("passes", false)]
+    [InlineData("stays", true)]
+    [InlineData("comes close", true)]
+    [InlineData("hurts one", true)]
+    public void Gangsters_on_guard_warn_whoever_sets_foot_on_their_ground_before_they_attack(string what, bool attacks)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var (guard, mate) = (ring.Spawn("NPC/StreetGangster1", -2, 14), ring.Spawn("NPC/StreetGangster1", 2, 14));
+        guard.Status.IsGuard = mate.Status.IsGuard = true;
+        Claim(FractionType.Gangster);
+        ring.Run(3);
+        Assert.Equal(("Warn", SituationType.GuardedGround), (Ring.StateOf(guard), ring.Yard.Find<Notification>().Current));
+
+        if (what == "passes") Claim(FractionType.Army);
+        if (what == "comes close") ring.Yard.Put(guard.GetInstancePosition().X, guard.GetInstancePosition().Y, guard.GetInstancePosition().Z - 2);
+        if (what == "hurts one") mate.Hit(new() { OwnerId = mate.Id, OtherId = ring.HeroId, Damage = 1, DamageType = DamageType.Bullet });
+        ring.Run(what == "stays" ? 8 : 1.5);
+        Assert.Equal(attacks, Ring.StateOf(guard) is not ("Idle" or "Warn"));
+
+        void Claim(FractionType owner)
+            => ring.Do(() => ring.Yard.Find<DangerAreaManager>().Take([new([new(-90, -90), new(90, -90), new(0, 90)], new(-10, 100), owner, false)]));
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.NPC.Harm;
 using Halyard.Game.Mission.NPC.Looks;
 
@@ -26,6 +27,20 @@ internal sealed class ShoutAction : NPCAction
     {
         if (!runner.IsFirstTick || registry.Find(runner.ID) is not { } npc || !PersonVoice.IsHuman(npc.Info.VocalizeHit)) return;
         voices.Say(npc, IsAfraid ? PersonVoice.Fear : npc.Info.VocalizeTaunt);
+    }
+}
+
+/// <summary>Tells the hero as the state begins that he is on guarded ground.</summary>
+internal sealed class WarnOffAction : NPCAction
+{
+    private const float Seconds = 5;
+
+    [Inject] private INotification notification = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (runner.IsFirstTick && notification.Current != SituationType.GuardedGround)
+            notification.CreateNotification(SituationType.GuardedGround, "Guarded ground", [], Seconds);
     }
 }
 

@@ -9,6 +9,7 @@ using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
@@ -44,15 +45,39 @@ internal sealed class LeavesPlayerAloneDecision : NPCDecision
         if (runner.Controller.Status is not { IsGuard: true, NPCInfo.Fraction: var side }) return false;
         return runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player && policeManager.CurrentCriminalStars() == 0
             && dangerAreaManager.GetActiveDangerAreaFraction() != side && fractionManager.GetRelation(side, FractionType.Player) != Relation.Hostile
-            && !IsAnyHurt(side);
+            && !registry.HasHurt(playerManager.GetPlayerID(), side);
     }
+}
 
-    private bool IsAnyHurt(FractionType side)
+/// <summary>Whether the hero is on ground that belongs to this guard's side.</summary>
+internal sealed class IsPlayerOnOwnGround : NPCDecision
+{
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => dangerAreaManager.GetActiveDangerAreaFraction() == runner.Controller.Status.NPCInfo.Fraction;
+}
+
+/// <summary>
+/// Whether he guards a place, and the hero has at most set foot on it: he keeps away from him, has not fired lately and has hurt none of his side. Whoever
+/// is wanted can't expect that of soldiers.
+/// </summary>
+internal sealed class HoldsBack : NPCDecision
+{
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+
+    /// <summary>Metres within which the hero has come too close.</summary>
+    public float Nearest { get; init; } = 3;
+
+    public override bool GetDecision(NPCBehaviourController runner)
     {
-        int hero = playerManager.GetPlayerID();
-        foreach (var npc in registry)
-            if (npc.Info.Fraction == side && npc.Status.IsWasAttackedByID(hero, out _)) return true;
-        return false;
+        if (runner.Controller.Status is not { IsGuard: true, IsActor: false, NPCInfo.Fraction: var side }) return false;
+        return runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player
+            && Vector3.Distance(playerManager.GetPlayerPosition(), runner.Position) > Nearest && !playerWeaponManager.IsOnGuard
+            && (side == FractionType.Gangster || policeManager.CurrentCriminalStars() == 0) && !registry.HasHurt(playerManager.GetPlayerID(), side);
     }
 }
 
