@@ -13,6 +13,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Crowd;
 
@@ -32,6 +33,11 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     /// Metres from the hero within which an attacker makes it a brawl, as does his own blow, and within which passers-by run from one, and constables see to it.
     /// </summary>
     private const float BrawlDistance = 3, BrawlRoom = 9;
+
+    /// <summary>
+    /// The same where passers-by keep out of a quest's fights: they make way before the first blow, and for whoever is kicked and flies.
+    /// </summary>
+    private const float QuestBrawlDistance = 8, QuestBrawlRoom = 13;
 
     /// <summary>Seconds between two looks for passers-by in a brawl.</summary>
     private const double BrawlPeriod = 0.5;
@@ -53,6 +59,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private FightTurns fightTurns = null!;
+    [Inject] private IQuestNpcAdapter quest = null!;
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
     private readonly List<int> inBrawl = [];
@@ -167,11 +174,13 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         if (Clock.Now < nextBrawlLook) return;
         nextBrawlLook = Clock.Now + BrawlPeriod;
         var hero = playerManager.GetPlayerPosition();
-        if (!(fightTurns.HasHeroStruck || fightTurns.HasAttacker(playerManager.GetPlayerID(), hero, BrawlDistance)) || AreSpectators) return;
-        crowd.GetIDsInSphereNonAlloc(hero, BrawlRoom, inBrawl);
+        bool isOn = fightTurns.HasHeroStruck || fightTurns.HasAttacker(playerManager.GetPlayerID(), hero, BrawlDistance);
+        bool isForQuest = crowd.KeepsOut && quest.HasEnemyWithin(QuestBrawlDistance, hero);
+        if (!(isOn || isForQuest) || AreSpectators) return;
+        crowd.GetIDsInSphereNonAlloc(hero, isForQuest ? QuestBrawlRoom : BrawlRoom, inBrawl);
         foreach (int id in inBrawl)
-            if (crowd.Find(id)?.Status is { NPCInfo.Fraction: FractionType.Civilian or FractionType.Police, DefaultBehaviour: not NPCBehaviourType.QuestActor1 })
-                Startle(id);
+            if (crowd.Find(id)?.Status is { DefaultBehaviour: not NPCBehaviourType.QuestActor1 } status
+                && (status.NPCInfo.Fraction == FractionType.Civilian || isOn && status.NPCInfo.Fraction == FractionType.Police)) Startle(id);
     }
 
     private StandingPlaces? Places => places is { IsAlive: true } ? places : places = World.Scenes.FindComponent<StandingPlaces>();

@@ -9,4 +9,7 @@ public readonly record struct QuestZone(Vector3 Position, float ZoneRadius);
 public interface IQuestNpcAdapter : IQuestReceiver
 {
     bool TryGetCurrentZone(out QuestZone zone);
+
+    /// <summary>Whether an enemy of the quest who is not beaten is so near to a place, also one who only stands there.</summary>
+    bool HasEnemyWithin(float metres, Vector3 place);
 }

@@ -628,6 +628,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         return this.zone != null;
     }
 
+    public bool HasEnemyWithin(float metres, Vector3 place) => Helpers.NpcHelper.HasEnemyWithin(metres, place);
+
     public bool IsQuestWeapon(string weaponName) => Helpers.PlayerHelper.IsQuestWeapon(weaponName);
 
     public bool IsCarAccelerationAllowed() => Helpers.PlayerHelper.IsCarAccelerationAllowed;

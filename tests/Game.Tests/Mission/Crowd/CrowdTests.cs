@@ -194,6 +194,20 @@ public sealed class CrowdTests : IDisposable
         Assert.Equal(keepsOut, Ring.StateOf(Ring.Registry.Find(id)!) == "Run");
     }
 
+    /// <summary>Whoever walked between them would be kicked in the enemy's place.</summary>
+    [Theory]
+    [InlineData("false", false)]
+    [InlineData("true", true)]
+    public void Passers_by_make_way_for_a_fight_from_which_they_keep_out_before_the_first_blow(string keepsOut, bool makesWay)
+    {
+        var enemy = Ring.At(0, 0, 7);
+        string gull = FormattableString.Invariant($"{{ 'npcName': 'NPC/Tutorial/Gull', 'at': [{enemy.X}, {enemy.Y}, {enemy.Z}], 'behaviourType': 'QuestActor1' }}");
+        square.Yard.Begin($"{{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{gull}] }}, " + QuestYard.Wait, $"'passersByKeepOut': {keepsOut},");
+        int id = square.Put(Ring.PasserBy, 0, 6).GetInstanceID();
+        Ring.Run(1);
+        Assert.Equal(makesWay ? "Run" : null, Ring.Registry.Find(id) is { } startled ? Ring.StateOf(startled) : null);
+    }
+
     /// <summary>He would beat whom the hero has to, and lie among them.</summary>
     [Theory]
     [InlineData(false, 0, NPCBehaviourType.CommonNPCBehavior)]

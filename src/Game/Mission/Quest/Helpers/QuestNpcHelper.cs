@@ -125,6 +125,14 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         return count;
     }
 
+    public bool HasEnemyWithin(float metres, Vector3 place)
+    {
+        foreach (var somebody in people)
+            if (somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false } && GetTargetNpcTransform(somebody.Id) is { } body
+                && Vector3.Distance(body.Position, place) < metres) return true;
+        return false;
+    }
+
     /// <summary>Makes enemies who only stood there, or strolled about, go for the hero.</summary>
     public void Provoke()
     {
