@@ -732,17 +732,21 @@ public sealed class FightTests(ITestOutputHelper output)
     [Theory, InlineData(1, 14, 60), InlineData(5, 0, 16)]
     public void Five_with_bare_fists_give_a_beginner_time(int level, double least, double most)
     {
-        using var ring = new Ring();
-        ring.Cheat($"level {level}");
-        for (int i = 0; i < 5; i++) ring.Spawn("NPC/Boxing/Gull", 0, 4 + i);
-        double start = ring.Now;
-        while (ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < start + 40)
+        double seconds = new[] { 4, 4.4f, 4.8f, 5.2f, 5.6f }.Average(near =>
         {
-            ring.Yard.Hold("MouseLeft", 0.06);
-            ring.Run(0.34);
-        }
-
-        Assert.InRange(ring.Now - start, least, most);
+            using var ring = new Ring();
+            ring.Cheat($"level {level}");
+            for (int i = 0; i < 5; i++) ring.Spawn("NPC/Boxing/Gull", 0, near + i);
+            double start = ring.Now;
+            while (ring.Yard.Player.GetPlayerHP() > 0 && ring.Now < start + 40)
+            {
+                ring.Yard.Hold("MouseLeft", 0.06);
+                ring.Run(0.34);
+            }
+            return ring.Now - start;
+        });
+        output.WriteLine($"{seconds:0.0} s");
+        Assert.InRange(seconds, least, most);
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class FightTurns : Component, IAttackers
     private const float Mercy = 0.45f, MostMercy = 2.6f;
 
     /// <summary>
-    /// Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner who moves is spared that, too.
+    /// Times as much a blow hurts somebody who is taken up with another one and has no guard up against it. A beginner is spared that, too.
     /// </summary>
     private const float OpenFlank = 1.7f;
 
@@ -44,12 +44,18 @@ public sealed class FightTurns : Component, IAttackers
     private const float HaleShare = 0.7f;
     private const int PairLevel = 3;
 
-    /// <summary>Seconds without a step out of anybody's reach after which he only stands and strikes, and the same share for him.</summary>
-    private const double Stubbornness = 4;
-    private const float StubbornHaleShare = 0.3f;
+    /// <summary>
+    /// Seconds without a step out of anybody's reach after which he only stands and strikes, and how much those count in which he at least turns to somebody.
+    /// </summary>
+    private const double Stubbornness = 4, TurningShare = 0.6;
 
-    /// <summary>Number of stars from which on the police, too, no longer spare a beginner who only stands and strikes.</summary>
-    private const int StarsForPressure = 2;
+    /// <summary>
+    /// How much of what a beginner is spared remains for one who only stands and strikes, and the share of his health above which he is struck from two sides.
+    /// </summary>
+    private const float StubbornGreenness = 0.2f, StubbornHaleShare = 0.3f;
+
+    /// <summary>Number of stars from which on the police, too, take nobody for a beginner.</summary>
+    private const int SeriousStars = 2;
 
     /// <summary>Seconds for which one of several only shows that he comes next: his target may be in the middle of a blow at another.</summary>
     private const double Notice = 0.25;
@@ -180,7 +186,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, Transform Body, double From, double Until)> guards = [];
     private readonly List<(int Fighter, double At)> openings = [];
     private double sceneEndedAt = double.NegativeInfinity, openedAt = double.NegativeInfinity;
-    private double heroStruckAt = double.NegativeInfinity, heroSteppedAt = double.NegativeInfinity;
+    private double heroStruckAt = double.NegativeInfinity, heroStoodFor;
     private double pairedAt = double.NegativeInfinity, kickedAt = double.NegativeInfinity;
     private int kicksInRow;
     private readonly List<(int Fighter, double At)> stopped = [];
@@ -303,8 +309,7 @@ public sealed class FightTurns : Component, IAttackers
         }
 
         // One or two hold their fire: they might hit their mates, with whom he boxes.
-        bool isPressed = target == playerManager.GetPlayerID() && IsPressed;
-        bool isBoxing = brawling > 0 && target == playerManager.GetPlayerID() && !isPressed && Clock.Now - heroStruckAt < BoxingMemory;
+        bool isBoxing = brawling > 0 && target == playerManager.GetPlayerID() && !IsStubborn && Clock.Now - heroStruckAt < BoxingMemory;
         bool isClaimed = target == claim.Target && Clock.Now - claim.At < StepMemory;
         bool mustWait = isClaimed || (firing > 0 && IsUnknown(own)) || (all <= FewGunmen && isBoxing && !isEasyPrey);
         if (own.Fires)
@@ -512,7 +517,7 @@ public sealed class FightTurns : Component, IAttackers
         strikes.Add((fighter, target, Clock.Now, isLong));
         if (fighter != playerManager.GetPlayerID()) return;
         // Whoever has only just begun has not yet stood there for long.
-        if (!HasHeroStruck) heroSteppedAt = Clock.Now;
+        if (!HasHeroStruck) heroStoodFor = 0;
         heroStruckAt = Clock.Now;
     }
 
@@ -520,7 +525,7 @@ public sealed class FightTurns : Component, IAttackers
     public void NoteRetreat(int fighter)
     {
         ForgetStrikes(fighter);
-        if (fighter == playerManager.GetPlayerID()) heroSteppedAt = Clock.Now;
+        if (fighter == playerManager.GetPlayerID()) heroStoodFor = 0;
     }
 
     /// <summary>Notes that somebody begins a blow.</summary>
@@ -529,8 +534,8 @@ public sealed class FightTurns : Component, IAttackers
     /// <param name="breaksGuards">Whether no guard stops it.</param>
     public void NoteBlow(int fighter, int inRow, bool breaksGuards)
     {
-        int most = breaksGuards ? MostHeavyInRow : IsPressed ? 0 : MostInRow;
-        if (MercyFor(fighter) > 0 && !IsPressed) most += (int)MathF.Round(BeginnersBonus * Greenness);
+        int most = breaksGuards ? MostHeavyInRow : IsStubborn ? 0 : MostInRow;
+        if (MercyFor(fighter) > 0 && !IsStubborn) most += (int)MathF.Round(BeginnersBonus * Greenness);
         if (inRow > most) rash = (fighter, breaksGuards, Clock.Now);
         else if (rash.Fighter == fighter) rash.At = double.NegativeInfinity;
     }
@@ -636,7 +641,7 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Times as much as usual a blow hurts somebody, since he is taken up with another one.</summary>
     public float FlankShare(int fighter)
-        => !IsBusy(fighter) ? 1 : fighter == playerManager.GetPlayerID() ? Numbers.Lerp(OpenFlank, 1, IsPressed ? 0 : Greenness) : OpenFlank;
+        => !IsBusy(fighter) ? 1 : fighter == playerManager.GetPlayerID() ? Numbers.Lerp(OpenFlank, 1, Greenness) : OpenFlank;
 
     /// <summary>Notes that somebody is in the middle of a blow that has met nobody, in this step.</summary>
     public void NoteOpening(int fighter)
@@ -731,6 +736,7 @@ public sealed class FightTurns : Component, IAttackers
 
     protected override void OnStep()
     {
+        heroStoodFor += Clock.Delta * (cameraManager.IsLookingAround() ? TurningShare : 1);
         for (int i = attackers.Count - 1; i >= 0; i--)
         {
             var attacker = attackers[i];
@@ -757,30 +763,29 @@ public sealed class FightTurns : Component, IAttackers
     private double MercyFor(int target)
     {
         if (IsShow || target != playerManager.GetPlayerID() || policeManager.Training() > 0) return 0;
-        return Greenness * (IsPressed ? Mercy : Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare()));
+        return Greenness * Numbers.Lerp(MostMercy, Mercy, playerManager.GetHealthShare());
     }
 
-    /// <summary>From 1 for the hero in his first fights down to 0 for one who is no beginner, ever more slowly: no level comes as a shock.</summary>
-    private float Greenness => MathF.Pow(Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1), 2);
+    /// <summary>
+    /// From 1 for the hero in his first fights down to 0 for one who is no beginner, ever more slowly: no level comes as a shock. Whoever only stands and
+    /// strikes is spared little of it.
+    /// </summary>
+    private float Greenness
+        => (IsStubborn ? StubbornGreenness : 1) * MathF.Pow(Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1), 2);
 
-    /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back, and moves, is spared that.</summary>
+    /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back is spared that.</summary>
     private bool MayPair(double mercy)
-        => mercy == 0 || (IsHale && (IsPractised || IsPressed || Clock.Now - heroStruckAt > BoxingMemory));
+        => mercy == 0 || (IsHale && (IsPractised || Clock.Now - heroStruckAt > BoxingMemory));
 
     private bool IsHale => playerManager.GetHealthShare() > (IsStubborn ? StubbornHaleShare : HaleShare);
 
-    /// <summary>Whether the hero only stands and strikes.</summary>
-    private bool IsStubborn => HasHeroStruck && Clock.Now - heroSteppedAt > Stubbornness;
-
-    /// <summary>
-    /// Whether nobody spares him for that any more, not even as a beginner: all see his light blows coming, and of heavy ones all after the first. Constables
-    /// who come for a single star still do.
-    /// </summary>
-    private bool IsPressed => IsStubborn && (HasSeriousStars || policeManager.CurrentCriminalStars() == 0);
+    /// <summary>Whether the hero only stands and strikes: all see his light blows coming. Constables who come for a single star overlook it.</summary>
+    private bool IsStubborn
+        => HasHeroStruck && heroStoodFor > Stubbornness && (HasSeriousStars || policeManager.CurrentCriminalStars() == 0);
 
     private bool IsPractised => expManager.GetCurrentLevel() >= PairLevel || HasSeriousStars;
 
-    private bool HasSeriousStars => policeManager.CurrentCriminalStars() >= StarsForPressure;
+    private bool HasSeriousStars => policeManager.CurrentCriminalStars() >= SeriousStars;
 
     /// <summary>Whether he is the one whom his target strikes at the moment.</summary>
     private bool IsHounded(Attacker attacker) => SecondsSinceStrike(attacker.Target, attacker.Fighter) < HoundedMemory;
