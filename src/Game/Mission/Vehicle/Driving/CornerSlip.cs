@@ -20,8 +20,11 @@ internal sealed class CornerSlip(VehiclePresenter car, Vector3 size)
     /// <summary>What is left in each step of the speed that it had: a blow may take a few steps to stop it.</summary>
     private const float Fading = 0.9f;
 
-    /// <summary>Steps to each side in which a way past is searched for, and the length of one as a share of the car's width.</summary>
-    private const int Steps = 6;
+    /// <summary>
+    /// Steps to each side in which a way past is searched for, and the length of one as a share of the car's width. Together they are less than
+    /// half of it: what reaches to the middle of its front stops it.
+    /// </summary>
+    private const int Steps = 4;
     private const float StepShare = 0.1f;
 
     /// <summary>
