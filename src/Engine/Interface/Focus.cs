@@ -54,9 +54,11 @@ public sealed class Focus
     }
 
     /// <summary>Whether a control can take the focus: it is visible, enabled and not covered by a dialog.</summary>
-    public bool CanHold(Control control)
+    public bool CanHold(Control control) => control.IsUsable && IsWithinReach(control);
+
+    private bool IsWithinReach(Control control)
     {
-        if (!control.IsRunning || !control.IsUsable || control.Object.FindUpwards<Canvas>() is not { IsRunning: true }) return false;
+        if (!control.IsRunning || control.Object.FindUpwards<Canvas>() is not { IsRunning: true }) return false;
         var scope = control.Object.FindUpwards<FocusScope>();
         return Modal is { } modal ? scope == modal : scope?.IsOpen != false;
     }
@@ -134,10 +136,15 @@ public sealed class Focus
         return null;
     }
 
-    private Control? Nearest(Control from, Vector2 ahead)
+    private Control? Nearest(Control from, Vector2 ahead) => Search(from, ahead).Nearest;
+
+    /// <summary>
+    /// Finds the nearest control ahead, and what it costs to get there. The way leads over disabled ones, so that a column goes on below them.
+    /// </summary>
+    private (Control? Nearest, float Cost) Search(Control from, Vector2 ahead)
     {
-        Control? best = null;
-        float least = float.MaxValue;
+        Control? best = null, disabled = null;
+        float least = float.MaxValue, leastToDisabled = float.MaxValue;
         var own = Box(from);
         for (int i = 0; i < space.Controls.Count; i++)
         {
@@ -145,14 +152,21 @@ public sealed class Focus
             if (control == from) continue;
             var other = Box(control);
             float forward = Vector2.Dot(other.Middle - own.Middle, ahead);
-            if (forward < 4 || !CanHold(control)) continue;
+            if (forward < 4 || !IsWithinReach(control)) continue;
             var (gap, aside) = Gaps(own, other, ahead);
+            bool isBehind = Encloses(other, own);
             // What lies straight ahead wins over something closer at the side.
-            float cost = Math.Max(0, gap) + forward * 0.1f + aside * 3 + (Encloses(other, own) ? BackgroundCost : 0);
-            if (gap < -20 && aside > 0 || cost >= least) continue;
-            (best, least) = (control, cost);
+            float cost = Math.Max(0, gap) + forward * 0.1f + aside * 3 + (isBehind ? BackgroundCost : 0);
+            if (gap < -20 && aside > 0) continue;
+            if (control.IsUsable)
+            {
+                if (cost < least) (best, least) = (control, cost);
+            }
+            else if (aside == 0 && !isBehind && cost < leastToDisabled) (disabled, leastToDisabled) = (control, cost);
         }
-        return best;
+        if (disabled == null || leastToDisabled >= least) return (best, least);
+        var (beyond, more) = Search(disabled, ahead);
+        return beyond != null && leastToDisabled + more < least ? (beyond, leastToDisabled + more) : (best, least);
     }
 
     private static bool Encloses((Vector2 Middle, Vector2 Half) outer, (Vector2 Middle, Vector2 Half) inner)

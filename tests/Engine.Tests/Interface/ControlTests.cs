@@ -56,6 +56,21 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_disabled_button_ends_no_column_before_a_map()
+    {
+        using var desk = new Desk();
+        desk.AddControl(new PushButton(), 0, 0, 1920, 1080);
+        var (above, disabled, below) = (desk.AddControl(new PushButton(), 1500, 500), desk.AddControl(new PushButton(), 1500, 580),
+            desk.AddControl(new PushButton(), 1500, 660));
+        disabled.IsInteractable = false;
+        above.TakeFocus();
+        desk.Press(Button.PadDown);
+        Assert.True(below.IsFocused);
+        desk.Press(Button.PadUp);
+        Assert.True(above.IsFocused);
+    }
+
+    [Fact]
     public void A_dialog_keeps_the_focus_and_gives_it_back()
     {
         using var desk = new Desk();
