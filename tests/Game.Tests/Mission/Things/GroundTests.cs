@@ -2,11 +2,14 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects.Controllers;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Activity.Turrets;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Flocks;
 using Halyard.Game.Mission.Things.Jumpers;
@@ -130,13 +133,32 @@ public sealed class GroundTests : IDisposable
         using (yard.World.Enter()) turrets.RemoveQuestTurrets();
         Assert.Same(turret, PutUp(1_000_001));
         Assert.False(turret.Mover.IsUp);
+    }
 
-        AutoTurret PutUp(int id)
-        {
-            using var _ = yard.World.Enter();
-            turrets.SpawnQuestTurrets([new(id, new("Turret/Guard"), new(Spot, Quaternion.Identity))]);
-            return yard.World.Scenes.FindComponent<AutoTurret>()!;
-        }
+    [Fact]
+    public void A_turret_shows_that_it_aims_at_him_before_it_fires_and_warns_him_again_after_a_talk()
+    {
+        yard.Put(Spot.X, 0, Spot.Z - 12);
+        float full = yard.Player.GetPlayerHP();
+        var turret = PutUp(1_000_000);
+        yard.Run(2.5);
+        Assert.True(yard.Find<ITargetMarkManager>().IsEnemy(turret.ID));
+        Assert.Equal(full, yard.Player.GetPlayerHP());
+        yard.Run(3);
+        float health = yard.Player.GetPlayerHP();
+        Assert.True(health < full);
+
+        var (clock, talk) = (yard.Find<ITimeScaleManager>(), yard.Find<DialogStage>());
+        using (yard.World.Enter()) clock.Pause(talk);
+        for (int i = 0; i < 3; i++) yard.World.Frame(0.1);
+        using (yard.World.Enter()) clock.Resume(talk);
+        yard.Run(0.1);
+        health = yard.Player.GetPlayerHP();
+        yard.Run(2.5);
+        float after = yard.Player.GetPlayerHP();
+        Assert.True(after >= health);
+        yard.Run(2);
+        Assert.True(yard.Player.GetPlayerHP() < after);
     }
 
     [Theory]
@@ -200,6 +222,13 @@ public sealed class GroundTests : IDisposable
                 Assert.True(Vector3.Distance(fish.Position, nearest) > fish.Size * model.Size.Z / 2, "A fish is in the way of the view.");
             }
         });
+    }
+
+    private AutoTurret PutUp(int id)
+    {
+        using var _ = yard.World.Enter();
+        yard.Find<IStaticTurretManager>().SpawnQuestTurrets([new(id, new("Turret/Guard"), new(Spot, Quaternion.Identity))]);
+        return yard.World.Scenes.FindComponent<AutoTurret>()!;
     }
 
     private int ZoneEffectsSeen() => yard.World.Scenes.AllComponents<VoidZoneRendererController>()

@@ -12,19 +12,24 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Turrets;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 
 /// <summary>
-/// An automatic turret that comes out of its housing when an enemy is near, and fires at him while he is in its area. Its manager updates it, and
-/// repairs it while it is out of sight.
+/// An automatic turret that comes out of its housing when an enemy is near, and fires at him while he is in its area. It warns the hero first: it only
+/// aims at him for a while, under an enemy's sign, unless he attacks it. Its manager updates it, and repairs it while it is out of sight.
 /// </summary>
 public sealed class AutoTurret : Component, IWithID, IPreReturned
 {
@@ -34,6 +39,9 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
 
     /// <summary>Metres from where a target stands to where it is aimed at.</summary>
     private const float AimHeight = 1;
+
+    /// <summary>Metres from its foot to the sign over it, seconds for which that stays after a hit of the hero's, and those of the notice.</summary>
+    private const float SignHeight = 2.5f, SecondsAfterHit = 4, NoticeSeconds = 5;
 
     private readonly List<int> idsInRange = new(20);
     private readonly SimpleDirectedVFXParameters hitVFXParams = new("Hit/Sparks");
@@ -48,10 +56,17 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private INotification notification = null!;
 
     private NPCWeaponConfig weapon = null!;
     private int targetId = RuntimeIDUtils.UndefinedID;
     private int currentMuzzleIndex;
+
+    /// <summary>When its warning is over, and when the hero last hit it.</summary>
+    private double firesFrom, hitAt;
 
     public AutoTurret(TurretInfo info)
     {
@@ -83,7 +98,7 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
     /// <summary>Repairs it, lowers it and clears its target.</summary>
     public void Restart()
     {
-        (targetId, currentMuzzleIndex, Health) = (RuntimeIDUtils.UndefinedID, 0, Info.DefaultHealth);
+        (targetId, currentMuzzleIndex, Health, hitAt) = (RuntimeIDUtils.UndefinedID, 0, Info.DefaultHealth, double.NegativeInfinity);
         (Whole.IsActive, Burnt.IsActive) = (true, false);
         Mover.Reset();
         StopDeadEffect();
@@ -97,7 +112,11 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         if (HasTarget) TryShoot();
         // The barrels clear the rim only while they are level.
         else VisualPresenter.AimProcess(Barrel.Position + Barrel.Forward.Flat().Unit(), Clock.Delta);
+        ShowSign();
     }
+
+    /// <summary>Lets it warn whom it aims at once more.</summary>
+    public void WarnAgain() => firesFrom = Clock.Now + Info.WarningTime;
 
     public void Hit(HitParams hitParams)
     {
@@ -105,6 +124,7 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         hitVFXParams.Set(hitParams.HitPos, -hitParams.HitDir);
         vfxManager.PlayEffect(hitVFXParams);
         if (!IsWorking) return;
+        if (hitParams.OtherId == playerManager.GetPlayerID()) hitAt = firesFrom = Clock.Now;
         Health -= hitParams.Damage;
         if (!IsWorking) Die();
     }
@@ -143,6 +163,7 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
 
     private void UpdateTarget()
     {
+        int before = targetId;
         bool wasOut = HasTarget;
         targetId = RuntimeIDUtils.UndefinedID;
         float best = float.MaxValue;
@@ -150,6 +171,26 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         if (HasTarget) Mover.MoveUp();
         else Mover.MoveDown();
         if (HasTarget != wasOut) soundManager.Play(MoveSound, Transform, 0);
+        if (HasTarget && targetId != before) Warn();
+    }
+
+    private void Warn()
+    {
+        if (Clock.Now - hitAt < SecondsAfterHit) return;
+        WarnAgain();
+        if (targetId == playerManager.GetPlayerID() && dangerAreaManager.GetActiveDangerAreaFraction() == FractionType.Army)
+            notification.CreateNotification(SituationType.GuardedGround, "Guarded ground", [], NoticeSeconds);
+    }
+
+    /// <summary>Shows the hero that it aims at him, and how long it still waits, or what his shots have done to it.</summary>
+    private void ShowSign()
+    {
+        bool isAfterHero = targetId == playerManager.GetPlayerID();
+        if (!isAfterHero && Clock.Now - hitAt > SecondsAfterHit) return;
+        targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, ID, Transform.Position + Vector3.UnitY * SignHeight);
+        targetMarkManager.UpdateHealthBar(ID, Health / Info.DefaultHealth);
+        float wait = (float)(firesFrom - Clock.Now);
+        targetMarkManager.SetAlarm(ID, isAfterHero ? Dye.Amber : null, wait > 0 ? wait : null);
     }
 
     private void FindEnemyTargetByDistance(IDialableManager manager, ref float best)
@@ -176,7 +217,7 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         }
         VisualPresenter.AimProcess(target, Clock.Delta);
         var reach = Info.ShootArea / 2;
-        if (Mover.IsUp && new Box(-reach, reach).Contains(way)) shootProcess.ProceedOnFixedUpdate();
+        if (Mover.IsUp && Clock.Now >= firesFrom && new Box(-reach, reach).Contains(way)) shootProcess.ProceedOnFixedUpdate();
     }
 
     private void Shoot()
@@ -197,6 +238,7 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
     private void Die()
     {
         Mover.MoveDown();
+        targetMarkManager.RemoveTarget(TargetMarkType.HealthBarMark, ID);
         (Whole.IsActive, Burnt.IsActive) = (false, true);
         deadVFXParameters.Set(Info.DeadEffect, Transform, Vector3.UnitY);
         vfxManager.PlayEffect(deadVFXParameters);

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
@@ -38,6 +39,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
 
     public void PostResolved()
     {
@@ -102,6 +104,13 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
         var camera = cameraManager.GetGameCameraPosition();
         Step(turretsOnLocation, camera);
         Step(questTurrets, camera);
+    }
+
+    /// <summary>After a talk, a film or a reward the hero has to find his way first: whoever aimed at him warns him again. A menu gives no such respite.</summary>
+    protected override void OnFrame()
+    {
+        if (Clock.Scale > 0 || !canvasManager.IsSceneView) return;
+        foreach (var turret in All) turret.WarnAgain();
     }
 
     private void Step(List<AutoTurret> turrets, Vector3 camera)
