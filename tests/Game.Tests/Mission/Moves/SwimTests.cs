@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Notices;
@@ -175,6 +176,16 @@ public sealed class SwimTests
         bool Hears(string sound) => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith(sound, StringComparison.Ordinal));
 
         int Chokes() => yard.World.Sound.Voices.Count(voice => voice.Clip.Name.StartsWith("player/breath", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Whoever_is_not_let_drown_by_a_quest_comes_up_by_himself_when_he_can_lose_no_more()
+    {
+        using var yard = Afloat(0, 0, 0);
+        using (yard.World.Enter()) yard.Player.FreezeHp(true, 0.9f);
+        yard.Hold("C", 1.5);
+        Assert.Equal([Diving, Swimming], ModesDuring(yard, each => yard.Run(35, each)));
+        Assert.Equal(SituationType.None, yard.Find<INotification>().Current);
     }
 
     /// <summary>The view from behind him points a little downwards, and would take him down again. Who looks down or has just dived stays under water.</summary>

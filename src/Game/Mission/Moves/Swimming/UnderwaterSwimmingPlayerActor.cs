@@ -62,6 +62,10 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
     private int chokeSoundID = -1;
     private double nextStruggle;
 
+    /// <summary>Whether he has choked as far as a quest lets him: he can't drown there, and would choke for ever.</summary>
+    private bool IsBuoyedUp => Player.Immortal() && !Player.IsEnoughBreathForAction(BreathActionType.Underwater)
+        && Player.GetPlayerHP() <= Player.GetKeptHealth() * Player.GetPlayerMaxHP();
+
     public override void Play()
     {
         BeginSwimming(ThirdPersonConfigType.UnderwaterSwimming, RightControlPanelType.Underwater);
@@ -115,10 +119,11 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
 
     /// <summary>
     /// Finds which way the keys take him: 1 up, -1 down. Whoever was on his way up, or is short of breath, gets there also by swimming ahead, although the
-    /// view from behind him points a little downwards.
+    /// view from behind him points a little downwards. Whoever can't drown is taken up whatever the keys say.
     /// </summary>
     private float FindRise()
     {
+        if (IsBuoyedUp) return 1;
         bool rises = Inputs.IsHeld(InputType.Jump), dives = Inputs.IsHeld(InputType.Dive);
         if (rises || dives) wantsUp = rises;
         if (rises != dives) return rises ? 1 : isAtBed ? 0 : -1;
