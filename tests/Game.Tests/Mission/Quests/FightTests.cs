@@ -60,6 +60,17 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Whoever_gets_up_and_goes_in_a_film_is_gone_however_far_from_it_he_fell()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin(Two + "{ 'task': 'KillQuestNPCTask' }, { 'task': 'ClearAreaTask', 'at': [40, 0, 0], 'andBeaten': true }, { 'task': 'EmptyWaitTask', 'waitTime': 9 }");
+        int[] men = [.. yard.Quests.Helpers.NpcHelper.People.Select(man => man.Id)];
+        foreach (int id in men) yard.Strike(id, 999);
+        yard.Run(1);
+        Assert.All(men, id => Assert.Null(yard.Find<NPCRegistry>().Find(id)));
+    }
+
+    [Fact]
     public void Whoever_is_beaten_sees_his_opponents_and_keeps_the_lent_weapon_until_he_gets_up_elsewhere()
     {
         using var yard = Yard.WithQuests();

@@ -176,6 +176,14 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         RemoveAllNpcsFromQuest(QuestNpcRelation.Friend);
     }
 
+    /// <summary>Takes the beaten out of the world, also those who are no longer in the quest.</summary>
+    public void RemoveBeaten()
+    {
+        foreach (var somebody in people.Where(somebody => somebody.IsWasKilled).ToArray()) RemoveNpcFromQuest(somebody.Id, forcedRemove: true);
+        foreach (int id in beaten) npcManager.ForcedRemoveObjectByID(id);
+        beaten.Clear();
+    }
+
     public override void UpdateProcess()
     {
         if (fightTurns.KickedAt > peace.Since && World.Clock.Now > fightTurns.KickedAt + KickSeconds && IsAnyOffended()) Provoke();
@@ -211,8 +219,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         RemoveAllNpcsFromQuest();
         // Of a fight that was given up nobody stays, or the beaten would lie there alone.
-        if (!Helpers.IsWon)
-            foreach (int id in beaten) npcManager.ForcedRemoveObjectByID(id);
+        if (!Helpers.IsWon) RemoveBeaten();
         beaten.Clear();
         pedestrianManager.RecallGuards();
         pedestrianManager.KeepsOut = false;

@@ -421,11 +421,15 @@ internal sealed class ClearAreaTask(QuestData data) : InstantTask(data)
     /// <summary>Only people who are after the hero leave, and nothing else.</summary>
     private readonly bool onlyPursuers = data.Flag("onlyPursuers");
 
+    /// <summary>All whom the hero has beaten in this quest leave, too, wherever they lie: a film shows them getting up and going.</summary>
+    private readonly bool andBeaten = data.Flag("andBeaten");
+
     [Inject] private IPlayerManager playerManager = null!;
 
     protected override void Do()
     {
         var centre = Locate(clearTransform).Position;
+        if (andBeaten) Helpers.NpcHelper.RemoveBeaten();
         if (onlyPursuers) Helpers.SpawnCleaner.ClearPursuers(playerManager.GetPlayerID(), centre, clearAreaRadius);
         else if (fraction == FractionType.None) Helpers.SpawnCleaner.Clear(centre, clearAreaRadius);
         else Helpers.SpawnCleaner.ClearAllNPCs(centre, clearAreaRadius, fraction);
