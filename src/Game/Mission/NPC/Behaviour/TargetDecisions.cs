@@ -28,6 +28,15 @@ internal sealed class IsTargetPlayerDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player != IsNot;
 }
 
+/// <summary>Whether the hero has struck him, or pulled him out of his car.</summary>
+internal sealed class IsWrongedByPlayer : NPCDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => runner.Controller.Status.IsWasAttackedByID(playerManager.GetPlayerID(), out _);
+}
+
 /// <summary>
 /// Whether he guards a place, and the hero, whom he would fight, has given his side no reason: he is no enemy of theirs, is not wanted, keeps off
 /// their ground and has hurt none of them. A shot that went elsewhere is none.
