@@ -171,15 +171,7 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         if (HasTarget) Mover.MoveUp();
         else Mover.MoveDown();
         if (HasTarget != wasOut) soundManager.Play(MoveSound, Transform, 0);
-        if (HasTarget && targetId != before) Warn();
-    }
-
-    private void Warn()
-    {
-        if (Clock.Now - hitAt < SecondsAfterHit) return;
-        WarnAgain();
-        if (targetId == playerManager.GetPlayerID() && dangerAreaManager.GetActiveDangerAreaFraction() == FractionType.Army)
-            notification.CreateNotification(SituationType.GuardedGround, "Guarded ground", [], NoticeSeconds);
+        if (HasTarget && targetId != before && Clock.Now - hitAt > SecondsAfterHit) WarnAgain();
     }
 
     /// <summary>Shows the hero that it aims at him, and how long it still waits, or what his shots have done to it.</summary>
@@ -191,6 +183,8 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         targetMarkManager.UpdateHealthBar(ID, Health / Info.DefaultHealth);
         float wait = (float)(firesFrom - Clock.Now);
         targetMarkManager.SetAlarm(ID, isAfterHero ? Dye.Amber : null, wait > 0 ? wait : null);
+        if (isAfterHero && wait > 0 && dangerAreaManager.GetActiveDangerAreaFraction() == FractionType.Army && notification.Current == SituationType.None)
+            notification.CreateNotification(SituationType.GuardedGround, "Guarded ground", [], NoticeSeconds);
     }
 
     private void FindEnemyTargetByDistance(IDialableManager manager, ref float best)
