@@ -263,6 +263,24 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void What_walkers_learn_waits_until_the_driver_has_got_out()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn Vehicle/Car/SedanB 3");
+        yard.Cheat("lesson WarmUp");
+        List<bool> shown = [];
+        for (int i = 0; i < 3; i++)
+        {
+            yard.Run(1);
+            shown.Add(yard.Find<TutorialManager>().IsTutorialShowing());
+            yard.Tap("E");
+            yard.Run(5);
+        }
+        Assert.Equal([true, false, true], shown);
+    }
+
+    [Fact]
     public void Whoever_is_out_of_kits_is_led_to_them_in_the_shop_also_in_the_middle_of_a_lesson()
     {
         using var yard = Yard.WithQuests();

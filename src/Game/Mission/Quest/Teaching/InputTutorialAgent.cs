@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Tutorial.Agents;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Teaching;
 
@@ -10,12 +11,18 @@ public class InputTutorialAgent(string agentKey, float trackTime, params InputTy
     private readonly float[] values = new float[trackedInputs.Length], held = new float[trackedInputs.Length];
 
     [Inject] private IInputManager inputManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     /// <summary>Whether one of the commands is enough.</summary>
     public bool TakesAny { get; init; }
 
     /// <summary>A further action of the key bindings that raises the first command.</summary>
     public string? SecondKey { get; init; }
+
+    /// <summary>At the wheel the keys do other things, so what walkers learn waits until he has got out.</summary>
+    public override bool IsHintDue => !IsForWalkers || !playerManager.IsPlayerCarDrive();
+
+    protected virtual bool IsForWalkers => true;
 
     /// <summary>Whether the commands have had the effect that the lesson is about.</summary>
     protected virtual bool HasSucceeded => true;

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Tutorial.Agents;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Weapon;
@@ -47,6 +48,8 @@ internal static class PlayAgents
         [Inject] private QuestManager quests = null!;
 
         public override bool IsWithinReach => base.IsWithinReach && (!isDriving || quests.Helpers.VehicleHelper.IsAtWheel);
+
+        protected override bool IsForWalkers => !isDriving;
     }
 
     /// <summary>
@@ -85,8 +88,11 @@ internal static class PlayAgents
     private sealed class FightTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
         [Inject] private QuestManager quests = null!;
+        [Inject] private IPlayerManager playerManager = null!;
 
         private int most;
+
+        public override bool IsHintDue => !playerManager.IsPlayerCarDrive();
 
         public override bool IsDone => Enemies < most && Enemies <= 1;
 
@@ -124,7 +130,8 @@ internal static class PlayAgents
 
         private bool wasReloading;
 
-        public override bool IsHintDue => Ammo is { } ammo && !ammo.IsReloading() && ammo.GetLoadedAmmo() < ammo.GetCartridgeClipSize() * NearlyEmpty;
+        public override bool IsHintDue
+            => base.IsHintDue && Ammo is { } ammo && !ammo.IsReloading() && ammo.GetLoadedAmmo() < ammo.GetCartridgeClipSize() * NearlyEmpty;
 
         private IWeaponAmmo? Ammo => weapons.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo();
 
