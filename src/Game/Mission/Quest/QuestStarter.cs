@@ -39,6 +39,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     /// <summary>The same at the wheel, where he is told to get out: his vehicle does not fit between what stands round the flag.</summary>
     private const float DriversDistance = 6;
 
+    /// <summary>Metres from its start within which a quest that moves nobody begins where he is.</summary>
+    private const float WithinSight = 60;
+
     /// <summary>Metres above the ground from which on a jump counts as a fall.</summary>
     private const float HighUp = 5;
 
@@ -111,6 +114,11 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private bool BeginsInCell(QuestRecord quest)
         => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null && !mapPoints.IsElsewhere(quest);
 
+    /// <summary>Whether he is near enough to a quest that need not move him. From afar, nothing would lead him to its people.</summary>
+    private bool BeginsWhereHeIs(QuestRecord quest)
+        => !quest.IsNeedTeleportToStartPoint
+            && (quest.StartPoint is not { } start || Vector3.Distance(places.Locate(start).Position, playerManager.GetPlayerPosition()) < WithinSight);
+
     private bool IsFalling
         => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or IFreeFallPlayerActor && !currentActorProcessor.GetCurrentActor().IsOnGround()
             && !quests.World.Physics.Ray(playerManager.GetPlayerPosition(), -Vector3.UnitY, HighUp, playerManager.GetGroundedLayerMask()).Found;
@@ -146,7 +154,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             return;
         }
         if (FindHindrance(quest) is { } hindrance && TellInMenu(hindrance)) return;
-        teleportPoint = quest.IsNeedTeleportToStartPoint && !mapPoints.IsElsewhere(quest) ? quest.StartPoint : null;
+        teleportPoint = mapPoints.IsElsewhere(quest) || BeginsWhereHeIs(quest) ? null : quest.StartPoint;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         CheckConditionsAndStartQuest(quest, isConfirmed);

@@ -185,6 +185,17 @@ public sealed class QuestStartTests
         Assert.Equal((true, "DefaultPlayerActor", "Date/3"), (isOffered, yard.Actor, yard.Quests.CurrentQuest?.TitleKey));
     }
 
+    [Theory]
+    [InlineData(40, 40)]
+    [InlineData(90, 0)]
+    public void A_quest_that_begins_wherever_he_is_near_its_people_brings_him_to_them_from_afar(float away, float begins)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(0, 0, -away);
+        yard.Begin(QuestYard.Wait, "'start': [0, 0, 0], 'isNeedTeleportToStartPoint': false,");
+        Assert.Equal(begins, -yard.Place.Z, 1f);
+    }
+
     [Fact]
     public void Map_and_list_say_that_nobody_is_brought_to_a_quest_from_before_the_police_except_to_one_where_he_stands()
     {
