@@ -10,6 +10,9 @@ public interface IUICameraManager : IBean
     /// <summary>Height of the picture in degrees.</summary>
     float FieldOfView { get; set; }
 
+    /// <summary>Metres before it within which nothing is drawn.</summary>
+    float Near { get; set; }
+
     /// <summary>Whom it shows, before whom things give way, and the space that it keeps free.</summary>
     void Show(Followed? subject, FreeRoom? free);
 

@@ -10,6 +10,8 @@ public sealed class UICameraManager : Component, IUICameraManager
 
     public float FieldOfView { get => UICamera.FieldOfView; set => UICamera.FieldOfView = value; }
 
+    public float Near { get => UICamera.Near; set => UICamera.Near = value; }
+
     private Transform Camera => UICamera.Transform;
 
     public void Show(Followed? subject, FreeRoom? free) => (UICamera.Follows, UICamera.KeepsFree) = (subject, free);

@@ -37,6 +37,9 @@ public sealed class HeroPortrait : Component, IPostResolved
     /// <summary>The part of the way to him on which nothing is drawn: parasols and leaves are no obstacles.</summary>
     private const float FreeShare = 0.6f;
 
+    /// <summary>Metres before the camera that stay empty: a net or a wire is no obstacle, but would cover the whole picture.</summary>
+    private const float Clear = 1.5f;
+
     /// <summary>Turns of the camera around him in degrees, in the order of trial.</summary>
     private static readonly float[] Turns = [0, 25, -25, 50, -50, 75, -75];
 
@@ -47,7 +50,7 @@ public sealed class HeroPortrait : Component, IPostResolved
     [Inject] private IFilmManager filmManager = null!;
 
     private (bool, float, float) framed;
-    private float usualView;
+    private float usualView, usualNear;
 
     /// <summary>What the picture depends on: the side of the column, how much of the width it takes, and his size, since he may buy another form there.</summary>
     private (bool IsMirrored, float Height, float Size) Frame => (World.Interface.ReadsRightToLeft, World.Interface.Size.Y, Size);
@@ -59,7 +62,7 @@ public sealed class HeroPortrait : Component, IPostResolved
 
     public void PostResolved()
     {
-        usualView = uiCameraManager.FieldOfView;
+        (usualView, usualNear) = (uiCameraManager.FieldOfView, uiCameraManager.Near);
         canvasManager.AddListener<PauseActivateEvent>(_ => Look(), EventContextType.Scene);
         canvasManager.AddListener<PauseDeactivateEvent>(_ => IsEnabled = false, EventContextType.Scene);
     }
@@ -71,7 +74,7 @@ public sealed class HeroPortrait : Component, IPostResolved
 
     protected override void OnDisable()
     {
-        uiCameraManager.FieldOfView = usualView;
+        (uiCameraManager.FieldOfView, uiCameraManager.Near) = (usualView, usualNear);
         uiCameraManager.Show(null, null);
     }
 
@@ -81,17 +84,17 @@ public sealed class HeroPortrait : Component, IPostResolved
         var eye = filmManager.Eye ?? cameraManager.GetGameCameraTransform().Object.Get<Eye>();
         bool canPose = filmManager.Eye == null && playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter
             && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
-        var (place, rotation, view) = (eye.Transform.Position, eye.Transform.Rotation, eye.FieldOfView);
+        var (place, rotation, view, near) = (eye.Transform.Position, eye.Transform.Rotation, eye.FieldOfView, usualNear);
         // What gives way to the player's view would else stand right before it.
         uiCameraManager.Show(eye.Follows, eye.KeepsFree);
         if (canPose && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
         {
-            view = usualView;
+            (view, near) = (usualView, Clear * Size);
             (place, var aim) = ViewFrom(Turns[turn]);
             rotation = Rotations.Look(aim - place);
             uiCameraManager.Show(null, new(place, Vector3.Lerp(place, aim, FreeShare), Room));
         }
-        uiCameraManager.FieldOfView = view;
+        (uiCameraManager.FieldOfView, uiCameraManager.Near) = (view, near);
         uiCameraManager.SetCameraPosition(place);
         uiCameraManager.SetCameraRotation(rotation.ToEuler());
     }
