@@ -175,6 +175,31 @@ public sealed class PropTests : IDisposable
         if (givesWay) Assert.True(yard.Player.GetPlayerTransform().Position.X > start.X + 10);
     }
 
+    [Theory]
+    [InlineData("Lamp", true)]
+    [InlineData("Cherry", true)]
+    [InlineData("Plane", false)]
+    public void What_holds_a_car_together_with_a_house_gives_way_to_full_throttle(string thing, bool givesWay)
+    {
+        var start = Board("Car/SedanB");
+        float nose = yard.Find<CarPlayerActor>().Held!.Model.AllColliders.Max(collider => collider.Bounds.Max.X);
+        yard.Build(new(nose + 1.3f, 5, start.Z - 1.1f), new(2, 10, 2));
+        Place((thing, nose + 0.5f, start.Z + 0.6f));
+        yard.Run(1);
+        Assert.False(props[0].IsDynamic);
+        yard.Hold("W", 4);
+        Assert.Equal(givesWay, props[0].IsDynamic);
+    }
+
+    [Fact]
+    public void A_felled_tree_that_lands_on_its_foot_falls_over()
+    {
+        Place(("Cherry", -70, 50));
+        props[0].MakeDynamic(PDOInteractionTypes.Collision);
+        yard.Run(3);
+        Assert.InRange(MathF.Abs(props[0].Presenter!.Transform.Up.Y), 0, 0.3f);
+    }
+
     [Fact]
     public void A_car_that_stands_at_a_plane_tree_gets_past_it_and_not_through_it()
     {

@@ -34,6 +34,12 @@ public sealed class PDOPresenter : Component, IWithID, ISolid
     /// </summary>
     private const float Slender = 8, Lying = 0.2f, Standing = 0.97f, SlideSpeed = 1.2f;
 
+    /// <summary>
+    /// The Y of its up vector above which a felled plant would come to stand on its foot again, heavy as that is, and the rate in radians a second at which it falls
+    /// on instead.
+    /// </summary>
+    private const float Rising = 0.7f, FallRate = 1.2f;
+
     private PDOSource source = null!;
     private NavigationObstacle navMeshObstacle = null!;
     private ModelRenderer? lid;
@@ -127,8 +133,19 @@ public sealed class PDOPresenter : Component, IWithID, ISolid
 
     protected override void OnContactStay(in Contact contact)
     {
-        if (Body.IsEnabled) SlideDown();
+        if (Body.IsEnabled)
+        {
+            SlideDown();
+            if (Prop.Info.LeastMass > 0 && Transform.Up.Y > Rising) FallOn();
+        }
         Prop.OnPressed(contact);
+    }
+
+    private void FallOn()
+    {
+        var way = Transform.Up.Flat();
+        var axis = Vector3.Cross(Vector3.UnitY, way == Vector3.Zero ? Vector3.UnitX : way.Unit());
+        Body.AngularVelocity += axis * MathF.Max(0, FallRate - Vector3.Dot(Body.AngularVelocity, axis));
     }
 
     /// <summary>Lets a post that leans on a house front slide to the ground: stiff as it is, its friction would hold it there for good.</summary>

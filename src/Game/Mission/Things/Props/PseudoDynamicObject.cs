@@ -10,6 +10,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Things.Props;
 
@@ -30,8 +31,8 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Seconds for which it lies on once its time is over, as long as it is in view, and those in which it then fades.</summary>
     private const float SeenSeconds = 40, FadeSeconds = 0.7f;
 
-    /// <summary>Mass in kilograms from which on any body also knocks it loose by leaning on it, and the impulse in a step of one that only rests there.</summary>
-    private const float LeastLeaningMass = 700, RestingImpulse = 20;
+    /// <summary>Mass in kilograms from which on any body also knocks it loose by leaning on it.</summary>
+    private const float LeastLeaningMass = 700;
 
     /// <summary>
     /// Impulse from which on it counts as jammed between a vehicle and something that stands firm, and the metres a second that a vehicle may give it in
@@ -44,6 +45,11 @@ public class PseudoDynamicObject : IInstancedID
     /// seconds without it after which they begin anew.
     /// </summary>
     private const float LeaningSeconds = 0.3f, LeaningAcceleration = 2, LeaningPause = 0.5f;
+
+    /// <summary>
+    /// Seconds at full throttle after which also what would have taken a blow gives way: a slim trunk, and a post that shares the push with a house.
+    /// </summary>
+    private const float StrainingSeconds = 1;
 
     /// <summary>Metres a second below which a vehicle that has knocked it loose does not get past, and gets through it after the same seconds.</summary>
     private const float JammedSpeed = 1;
@@ -131,7 +137,7 @@ public class PseudoDynamicObject : IInstancedID
     {
         if (IsDynamic || Presenter == null || (Info.LeastMass > 0 && interactionType != PDOInteractionTypes.Collision)) return;
         PhysicsState = RigidbodyState.Dynamic;
-        Felt.Lean.Seconds = 0;
+        Felt.Lean.Seconds = Felt.Strain.Seconds = 0;
         if (Info.BrokenMeshVariables.Length > 1) ShowOwnModel(Links.Random.Pick(Info.BrokenMeshVariables));
         else if (!Presenter.Renderer.IsEnabled) ShowOwnModel(Info.Model);
         Presenter.MakeDynamic();
@@ -196,7 +202,6 @@ public class PseudoDynamicObject : IInstancedID
         if (IsDynamic) FeelJam(contact);
         else if (contact.OtherBody is { } other && CanLean(other))
         {
-            Felt.Blow.Impulse = MathF.Max(0, Felt.Blow.Impulse + contact.Impulse.Length() - RestingImpulse);
             FeelLeaning(contact, other);
             KnockLoose(contact);
         }
@@ -220,8 +225,13 @@ public class PseudoDynamicObject : IInstancedID
         ref var lean = ref Felt.Lean;
         ref var press = ref Felt.Press;
         press = (Now, (press.Time == Now ? press.Impulse : 0) + contact.Impulse.Length());
-        if (lean.Last != Now && press.Impulse > other.Mass * LeaningAcceleration * Clock.Step)
-            lean = (Now, (Now - lean.Last < LeaningPause ? lean.Seconds : 0) + Clock.Step);
+        if (press.Impulse > other.Mass * LeaningAcceleration * Clock.Step) Count(ref lean);
+        if (other.Object.Find<VehiclePresenter>()?.StrainsAgainst(contact.Point) == true) Count(ref Felt.Strain);
+
+        void Count(ref (double Last, float Seconds) time)
+        {
+            if (time.Last != Now) time = (Now, (Now - time.Last < LeaningPause ? time.Seconds : 0) + Clock.Step);
+        }
     }
 
     private void LieFor(float seconds)
@@ -240,17 +250,18 @@ public class PseudoDynamicObject : IInstancedID
         felt.Jam = MathF.Max(0, felt.Jam + contact.Impulse.Length() - Info.BodyMass * (contact.RelativeVelocity.Length() + PushedSpeed));
         // A trunk is so heavy that the throttle alone never tells it from one that is pushed along.
         if (other.Velocity.Length() < JammedSpeed) FeelLeaning(contact, other);
-        else felt.Lean.Seconds = 0;
-        if (felt.Jam < JammedImpulse && felt.Lean.Seconds < LeaningSeconds) return;
-        (felt.Jam, felt.Lean.Seconds) = (0, 0);
+        else felt.Lean.Seconds = felt.Strain.Seconds = 0;
+        if (felt.Jam < JammedImpulse && felt.Lean.Seconds < LeaningSeconds && felt.Strain.Seconds < StrainingSeconds) return;
+        felt.Jam = felt.Lean.Seconds = felt.Strain.Seconds = 0;
         Presenter.LetPass(other);
         other.Velocity = contact.Velocity + contact.RelativeVelocity * (other.Mass / (other.Mass + Info.BodyMass));
     }
 
     private void KnockLoose(in Contact contact)
     {
-        float impulse = Felt.Blow.Impulse;
-        if (!IsDynamic && IsShown && (impulse >= Info.StayImpulse || Felt.Lean.Seconds >= LeaningSeconds) && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, impulse))
+        if (IsDynamic || !IsShown) return;
+        var (impulse, mass, isOvercome) = (Felt.Blow.Impulse, contact.OtherBody?.Mass ?? 0, Felt.Strain.Seconds >= StrainingSeconds);
+        if ((isOvercome || impulse >= Info.StayImpulse || Felt.Lean.Seconds >= LeaningSeconds) && Info.YieldsTo(mass, isOvercome ? float.PositiveInfinity : impulse))
             Felt.Filter.Send(ID, contact, Links.Dialer);
     }
 
@@ -336,6 +347,9 @@ public class PseudoDynamicObject : IInstancedID
 
         /// <summary>Time at which a vehicle last leant on it at full throttle, and the seconds for which it has.</summary>
         public (double Last, float Seconds) Lean = (double.NegativeInfinity, 0);
+
+        /// <summary>The same for a vehicle that its engine can't move, however little of that push arrives here.</summary>
+        public (double Last, float Seconds) Strain = (double.NegativeInfinity, 0);
 
         /// <summary>Time of the last step in which a vehicle has pressed on it, and the impulse of all parts of its hull together.</summary>
         public (double Time, float Impulse) Press = (double.NegativeInfinity, 0);

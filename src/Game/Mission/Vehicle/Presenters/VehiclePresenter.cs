@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -34,6 +35,9 @@ public class VehiclePresenter : Component, IWithID
 
     /// <summary>Speed at which it is pushed out of what it is stuck in, in metres a second.</summary>
     public const float MaxDepenetrationVelocity = 2;
+
+    /// <summary>Share of the throttle from which on it strains, and the speed in metres a second up to which it gets nowhere by that.</summary>
+    private const float StrainingThrottle = 0.5f, StrainingSpeed = 1;
 
     private readonly CollisionEnterFilter collisionEnterFilter = new();
     private VehicleModelHelper? model;
@@ -130,6 +134,14 @@ public class VehiclePresenter : Component, IWithID
     /// <summary>Whether it can't move something. A tree that it can't fell stands as firmly as a house.</summary>
     public bool IsStoppedBy(Collider other) => MissionLayers.Fixed(World.Layers).Has(other.Object.Layer)
         || (other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
+
+    /// <summary>Whether its engine pushes it toward a place, and does not move it.</summary>
+    public bool StrainsAgainst(Vector3 place)
+    {
+        if (model?.VehicleParent is not CarVehicleParent { HandBrakeInput: 0 } car || Body.Velocity.Length() > StrainingSpeed) return false;
+        float throttle = car.AccelInput - car.BrakeInput;
+        return MathF.Abs(throttle) > StrainingThrottle && Transform.ToLocal(place).Z * throttle > 0;
+    }
 
     protected override void OnFrame()
     {
