@@ -14,6 +14,12 @@ public sealed class Label : Visual, IContent
     /// <summary>Height of a key's cap as a factor of the font size.</summary>
     private const float CapHeight = 1.28f;
 
+    /// <summary>The same round a sign of a gamepad's button, which is higher than letters. It reaches up to the letters of the lines above and below.</summary>
+    private const float SignCapHeight = 1.54f;
+
+    /// <summary>The range of characters in which the display face has such signs.</summary>
+    private const char FirstSign = '\uE0A0', LastSign = '\uE0AF';
+
     private readonly List<string> lines = [];
 
     /// <summary>The lines once more, cut where the colour changes, as far as they have been painted.</summary>
@@ -126,8 +132,9 @@ public sealed class Label : Visual, IContent
             int next = Math.Clamp(end - start, i + 1, line.Length);
             if (partsPainted == parts.Count) parts.Add(line[i..next]);
             string part = parts[partsPainted++];
-            float width = letters.Width(part, brokenStyle), rise = CapHeight * brokenStyle.Size / 2;
             bool isKey = colours.IsKeyAt(start + i);
+            float capHeight = part.AsSpan().ContainsAnyInRange(FirstSign, LastSign) ? SignCapHeight : CapHeight;
+            float width = letters.Width(part, brokenStyle), rise = capHeight * brokenStyle.Size / 2;
             if (isKey) paper.Fill([new(at.X, at.Y - rise), new(at.X + width, at.Y - rise), new(at.X + width, at.Y + rise), new(at.X, at.Y + rise)], ink, Hem);
             paper.Text(part, brokenStyle, at, isKey ? CapInk : ink, TextAlign.Start, isKey ? 0 : Hem);
             at.X += width;
