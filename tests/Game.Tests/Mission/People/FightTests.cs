@@ -1868,21 +1868,6 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal((true, false), (IsAtHero(ring, hit), IsAtHero(ring, other)));
     }
 
-    [Fact]
-    public void A_constable_who_may_not_act_protests_when_he_is_wronged_and_goes()
-    {
-        using var ring = new Ring();
-        ring.Cheat("freeze stars on");
-        var constable = ring.Spawn("NPC/Police1Weak", 0, 4);
-        ring.Run(0.3);
-        Assert.Equal("Idle", Ring.StateOf(constable));
-        constable.Status.AttackedByID(ring.HeroId);
-        ring.Run(0.5);
-        Assert.Equal("Protest", Ring.StateOf(constable));
-        ring.Run(3);
-        Assert.Equal("WalkOff", Ring.StateOf(constable));
-    }
-
     [Theory]
     [InlineData("passes", false)]
     [InlineData("stays", true)]

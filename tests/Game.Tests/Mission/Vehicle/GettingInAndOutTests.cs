@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Moves.Falling;
 using Halyard.Game.Mission.NPC;
@@ -145,6 +146,21 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Hold("E", 0.05);
         track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5);
         Assert.True(Yard.Player.IsCarIDPlayer(meant));
+    }
+
+    [Fact]
+    public void A_constable_whom_he_pulls_out_during_a_quest_protests_and_goes()
+    {
+        Yard.World.Commands.Run("freeze stars on");
+        track.Do(() => Yard.Find<IPedestrianManager>().KeepsOut = true);
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 45);
+        var constable = Yard.Find<INPCManager>().CreateStatus("NPC/Police1Weak");
+        track.Make("Vehicle/Car/Police/Police", Kerb).NPCs.Add(SitPosition.Driver, constable);
+        track.Do(() => track.Depot.Park(track.Status));
+        Yard.Run(0.5);
+        Yard.Hold("E", 0.05);
+        foreach (string state in (string[])["Protest", "WalkOff"])
+            track.Until(() => Yard.Find<NPCRegistry>().Find(constable.NPCID)?.BehaviourController.CurrentStateName == state, 12);
     }
 
     [Theory]
