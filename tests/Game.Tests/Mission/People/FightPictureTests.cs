@@ -69,6 +69,34 @@ public sealed class FightPictureTests(ITestOutputHelper output)
         Assert.InRange(unseen, 0, frames * 0.12);
     }
 
+    /// <summary>He strikes about him before three, on open ground, between lamp posts, and with a house behind him.</summary>
+    [Theory, InlineData(0, 0), InlineData(0.3f, 1.5f), InlineData(14, 1)]
+    public void Whatever_stands_about_a_fight_the_camera_moves_calmly(float width, float apart)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        for (int post = -3; post <= 3 && width > 0; post++) ring.Build(new(post * apart, 2, -2.5f), new(width, 4, 0.3f));
+        foreach (int x in new[] { -1, 0, 1 }) ring.Spawn("NPC/Story/Plimsoll", x, 3);
+        ring.Run(1.5);
+        var before = Offset();
+        float fastest = 0;
+        for (int frame = 0; frame < 60 * 10; frame++)
+        {
+            ring.Yard.Press("MouseLeft", frame % 24 < 4);
+            ring.Yard.Frame();
+            var now = Offset();
+            fastest = MathF.Max(fastest, Vector3.Distance(before, now) * 60);
+            before = now;
+        }
+
+        output.WriteLine($"{fastest:0.0} m/s");
+        Assert.InRange(fastest, 0, 8.2f);
+
+        // From his feet, as the camera sees it: his own way and the turn of the view don't count.
+        Vector3 Offset() => Vector3.Transform(
+            ring.Yard.Eye.Transform.Position - ring.Yard.Player.GetPlayerTransform().ShownPosition, Quaternion.Conjugate(ring.Yard.Eye.Transform.Rotation));
+    }
+
     /// <summary>He stands three metres off. Beyond a third of the way to the edge the view comes after him.</summary>
     [Theory, InlineData(60, true, 1), InlineData(-60, true, -1), InlineData(15, true, 0), InlineData(60, false, 0)]
     public void The_view_turns_along_with_whom_he_strikes(float bearing, bool strikes, int side)

@@ -70,6 +70,9 @@ internal sealed class FightFraming
     /// <summary>Whether there are opponents.</summary>
     public bool IsOn => opponents.Count > 0;
 
+    /// <summary>Whether there are opponents, or the camera is still on its way back from a fight.</summary>
+    public bool IsShown => share > 0;
+
     /// <summary>Where the one stands whom he strikes, if any.</summary>
     public Vector3? Struck => IsOn && isStriking ? opponents[0] : null;
 

@@ -65,6 +65,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float Crowded = 1.9f, StepSpeed = 9, CalmStepSpeed = 1;
 
+    /// <summary>Metres by which it leaps on until it no longer stands in the face of a wall, or behind one.</summary>
+    private const float Leap = 0.1f;
+
     /// <summary>Height of a man's head in metres. Whoever is taller fills the picture from so much further off.</summary>
     private const float HeadOfMan = 1.55f;
 
@@ -137,6 +140,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Seconds from one call to show his enemies to the next, within which the view goes on turning to them.</summary>
     private const double ShowMemory = 0.1;
 
+    /// <summary>
+    /// Metres a second by which the camera moves at most in a fight besides the hero's own way, and the time constant with which it comes to a place that has
+    /// leapt: what stands about him pushes it to and fro with each step and blow.
+    /// </summary>
+    private const float FightSpeed = 8, FightLag = 0.12f;
+
     /// <summary>Metres within which he may be struck.</summary>
     private const float AtBlows = 2.5f;
 
@@ -192,6 +201,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>Offset from the head to the camera in the last frame, in camera space; null after a teleport.</summary>
     private Vector3? lastOffset;
+
+    /// <summary>Offset from his feet to where the camera was shown in the last frame, in camera space; null after a teleport.</summary>
+    private Vector3? shownOffset;
+
+    /// <summary>Whether it is on its way to a place that has leapt, and still on its way out of a wall.</summary>
+    private bool catchesUp, leavesWall;
     private float headDrop;
 
     /// <summary>Seconds for which a wall has held the camera so close that he fills the picture or is gone from it, while the view did not turn fast.</summary>
@@ -243,7 +258,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float ToLeft => added.X * (1 - 2 * Numbers.SmoothStep(0, 1, otherSide ?? 0));
 
     /// <summary>Whether it has stepped back into a wall, or follows his flight past one.</summary>
-    public bool IsInWall => stepIntoWall != Vector3.Zero || flight.IsHidden;
+    public bool IsInWall => stepIntoWall != Vector3.Zero || leavesWall || flight.IsHidden;
 
     public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
 
@@ -288,7 +303,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     public void SetNewTarget(Transform? target)
     {
-        (reach, lastOffset, stepIntoWall, raisedByWall, lookDown, leftVehicle) = (float.PositiveInfinity, null, Vector3.Zero, 0, 0, null);
+        (reach, lastOffset, shownOffset, stepIntoWall, raisedByWall, lookDown, leftVehicle) = (float.PositiveInfinity, null, null, Vector3.Zero, 0, 0, null);
         flight.Forget();
         fight.Forget();
         giant.Forget();
@@ -489,6 +504,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             var last = interpolator.IsInterpolationFinish() ? wanted.Position : currentPosture.Position;
             wanted.Position = flight.Follow(target, head, wanted.Position, last, wanted.Rotation, config.Distance, deltaTime);
         }
+        wanted.Position = Calm(target, place, head, wanted.Position, wanted.Rotation, deltaTime);
         var meant = config.FindsRoom || config.HeadOffset.Y >= OpenSide.Large ? null : FindMeant(place, wanted);
         bool isClose = meant is { } near && FoeSight.IsClose(place, near);
         foeSight.Thin(wanted.Position, targetBody?.FindHead() ?? head, isOnWay && !isClose ? null : meant, isClose, IsOverGun, deltaTime);
@@ -877,7 +893,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, float deltaTime)
     {
-        const float part = 0.2f, leap = 0.1f;
+        const float part = 0.2f;
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var step = Vector3.Zero;
         float farthest = Vector3.Distance(camera, head);
@@ -914,10 +930,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         bool isCrowded = !fight.IsOn || DistanceAt(stepIntoWall) < Crowded || step.Length() < stepIntoWall.Length();
         var next = Vectors.Toward(stepIntoWall, step, (isCrowded ? StepSpeed : CalmStepSpeed) * deltaTime);
         // On its way through the face of the wall it would cut a hole into it, or have another wall before him. It leaps over that once it no longer sees him well.
-        if (next != step && !ShowsHim(PlaceAt(next)))
+        if (next != step && !ShowsHim(target, head, PlaceAt(next), rotation))
         {
-            if (fight.IsOn && DistanceAt(stepIntoWall) > Crowded && ShowsHim(PlaceAt(stepIntoWall))) next = stepIntoWall;
-            while (next != step && !ShowsHim(PlaceAt(next))) next = Vectors.Toward(next, step, leap);
+            if (fight.IsOn && DistanceAt(stepIntoWall) > Crowded && ShowsHim(target, head, PlaceAt(stepIntoWall), rotation)) next = stepIntoWall;
+            while (next != step && !ShowsHim(target, head, PlaceAt(next), rotation)) next = Vectors.Toward(next, step, Leap);
         }
         stepIntoWall = next;
         return PlaceAt(stepIntoWall);
@@ -925,8 +941,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Vector3 PlaceAt(Vector3 within) => camera + Vector3.Transform(within, rotation);
 
         float DistanceAt(Vector3 within) => Vector3.Distance(PlaceAt(within), head);
-
-        bool ShowsHim(Vector3 place) => dummy.IsWhole(target, place, rotation) && dummy.IsLineClear(target, place, head);
 
         bool SeesOutOfWall(Vector3 way)
         {
@@ -972,6 +986,29 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             return MathF.Max(0, float.RadiansToDegrees(MathF.Atan2(-way.Y, MathF.Max(way.Z, 0.1f))) - lowest);
         }
     }
+
+    /// <summary>Eases the way of the camera through a fight. It only hurries where something has come between it and the hero.</summary>
+    private Vector3 Calm(Transform target, Vector3 feet, Vector3 head, Vector3 goal, Quaternion rotation, float deltaTime)
+    {
+        const float arrived = 0.05f;
+        var camera = goal;
+        if (shownOffset is { } offset && fight.IsShown && !config.FindsRoom && interpolator.IsInterpolationFinish())
+        {
+            var before = feet + Vector3.Transform(offset, rotation);
+            float way = Vector3.Distance(before, goal);
+            // Only a leap is eased: the camera follows all slower movement as it is.
+            catchesUp = way > FightSpeed * deltaTime || (catchesUp && way > arrived);
+            if (catchesUp) camera = Vectors.Toward(before, goal, MathF.Min(way * Numbers.Approach(FightLag, deltaTime), FightSpeed * deltaTime));
+            while (camera != goal && !ShowsHim(target, head, camera, rotation)) camera = Vectors.Toward(camera, goal, Leap);
+        }
+        leavesWall = IsInWall && Vector3.Distance(camera, goal) > arrived;
+        shownOffset = Vector3.Transform(camera - feet, Quaternion.Conjugate(rotation));
+        return camera;
+    }
+
+    /// <summary>Whether a camera there has him before it, even from within a wall.</summary>
+    private bool ShowsHim(Transform target, Vector3 head, Vector3 place, Quaternion rotation)
+        => dummy.IsWhole(target, place, rotation) && dummy.IsLineClear(target, place, head);
 
     private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)
         => dummy.IsFree(target, place, rotation) && dummy.IsLineClear(target, head, place);
