@@ -376,6 +376,36 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Heading, -50, -3);
     }
 
+    /// <summary>It would strike the corner again and again.</summary>
+    [Fact]
+    public void A_corner_past_which_a_parked_car_does_not_let_it_stops_it_for_good()
+    {
+        using var track = new Track();
+        var corner = Track.Start + new Vector3(0.4f, 0, 20);
+        track.Yard.BuildHouse(corner + new Vector3(10, 4, 10), new(20, 8, 20), 0);
+        track.Do(() => _ = new VehicleContainer(track.Depot, track.Make("Vehicle/Car/Taxi", corner + new Vector3(-2.5f, 0, -2)), SimpleCarPresenter.Template));
+        track.Drive(Track.Saloon);
+        track.Launch(92);
+        track.Until(() => track.Kmh < 30, 2);
+        float fastest = 0;
+        track.Yard.Run(1, () => fastest = MathF.Max(fastest, track.Kmh));
+        output.WriteLine($"{fastest:0} km/h again, at {track.Place - corner}");
+        Assert.InRange(fastest, 0, 30);
+    }
+
+    [Fact]
+    public void Stopped_by_a_task_beside_a_corner_it_stays_where_it_is()
+    {
+        using var track = new Track();
+        track.Yard.BuildHouse(Track.Start + new Vector3(10.4f, 4, 30), new(20, 8, 20), 0);
+        track.Drive(Track.Saloon);
+        track.Launch(50);
+        track.Until(() => track.Place.Z > Track.Start.Z + 17.2f, 3);
+        track.Do(track.Yard.Find<CarPlayerActor>().ResetVelocity);
+        track.Yard.Run(1);
+        Assert.InRange(track.Place.X - Track.Start.X, -0.1f, 0.1f);
+    }
+
     [Fact]
     public void No_corner_throws_it_over_the_edge_of_a_quay()
     {

@@ -149,7 +149,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     // Leaving it.
 
-    public void ResetVelocity() => Held?.Body.Velocity = Vector3.Zero;
+    public virtual void ResetVelocity() => Held?.Body.Velocity = Vector3.Zero;
 
     public virtual void LeaveVehicle() => SetupDefaultActor();
 

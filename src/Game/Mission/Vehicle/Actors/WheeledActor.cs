@@ -70,6 +70,12 @@ public abstract class WheeledActor : DrivingActor
 
     public override bool IsOnGround() => Held != null && Car.Vehicle.IsOnGround;
 
+    public override void ResetVelocity()
+    {
+        base.ResetVelocity();
+        cornerSlip?.Forget();
+    }
+
     protected override void BeginDrive()
     {
         Car = (CarPresenter)Vehicle.Presenter;

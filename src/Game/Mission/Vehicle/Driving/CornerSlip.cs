@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 
 /// <summary>
 /// Lets a car past the corner of a house, or a trunk, that has stopped it though that covers only a part of its front: the blow throws it aside until its nose is
-/// free, and it goes on with a part of its speed. To the solver a corner is as good as a wall.
+/// free, and it goes on with a part of its speed, unless something has held it there. To the solver a corner is as good as a wall.
 /// </summary>
 /// <param name="size">Of the car: its width, height and length.</param>
 internal sealed class CornerSlip(VehiclePresenter car, Vector3 size)
@@ -46,7 +46,8 @@ internal sealed class CornerSlip(VehiclePresenter car, Vector3 size)
         if (asideTime > 0)
         {
             asideTime -= Clock.Step;
-            body.Velocity = (asideTime > 0 ? body.Transform.Right.Flat().Unit() * (side * AsideSpeed) : onward).WithY(MathF.Min(body.Velocity.Y, 0));
+            var velocity = asideTime > 0 ? body.Transform.Right.Flat().Unit() * (side * AsideSpeed) : IsBlocked(0) ? Vector3.Zero : onward;
+            body.Velocity = velocity.WithY(MathF.Min(body.Velocity.Y, 0));
             body.AngularVelocity = body.AngularVelocity.WithY(side * Turn);
         }
         else if (Vector3.Dot(before, body.Transform.Forward) > LeastSpeed && body.Velocity.Length() < before.Length() * StoppedShare)
@@ -57,6 +58,9 @@ internal sealed class CornerSlip(VehiclePresenter car, Vector3 size)
         before = body.Velocity.Length() > before.Length() * Fading ? body.Velocity : before * Fading;
     }
 
+    /// <summary>Forgets how fast it was, once something else than a blow has stopped it.</summary>
+    public void Forget() => (before, asideTime) = (default, 0);
+
     private void FindWayPast()
     {
         for (int step = 1; step <= Steps; step++)
@@ -64,7 +68,7 @@ internal sealed class CornerSlip(VehiclePresenter car, Vector3 size)
             {
                 float share = step * StepShare, right = side * share * size.X;
                 if (IsBlocked(right) || !HasGround(right + side * size.X / 2)) continue;
-                (onward, asideTime) = (before * (1 - share), share * size.X / AsideSpeed);
+                (onward, asideTime) = (before * (1 - share), share * size.X / AsideSpeed + Clock.Step);
                 return;
             }
     }
