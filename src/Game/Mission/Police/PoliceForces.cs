@@ -20,9 +20,10 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
 
     /// <summary>
     /// The speed of a hero at the wheel, in metres a second, from which on he leaves police behind, and the distances in metres beyond which another may
-    /// take the place of a car, of one that is after a driver for two stars, who has then nearly got away, and of somebody on foot.
+    /// take the place of a car, of one that is after a driver for two stars, who has then nearly got away, and of whoever is after a runner: somebody on foot, and
+    /// for two stars a car as well.
     /// </summary>
-    private const float Flight = 6, CarLeftBehind = 60, TailLeftBehind = 75, WalkerLeftBehind = 45;
+    private const float Flight = 6, CarLeftBehind = 60, TailLeftBehind = 75, LeftByRunner = 45;
 
     /// <summary>The same speed on foot, and the number of stars above which that counts all the time.</summary>
     private const float Run = 4;
@@ -238,8 +239,8 @@ internal sealed class PoliceForces(PoliceManager police, RandomSource random) : 
         float reach = !IsOutrunning || type == PolicemanType.Tank ? float.PositiveInfinity
             : branch switch
             {
-                PoliceBranch.SmartPeople => IsFlight ? 0 : WalkerLeftBehind,
-                PoliceBranch.SmartCars when Stars is > 1 and < HuntStars => IsFlight ? TailLeftBehind : WalkerLeftBehind,
+                PoliceBranch.SmartPeople => IsFlight ? 0 : LeftByRunner,
+                PoliceBranch.SmartCars when Stars is > 1 and < HuntStars => IsFlight ? TailLeftBehind : LeftByRunner,
                 PoliceBranch.SmartCars => CarLeftBehind,
                 _ => float.PositiveInfinity,
             };

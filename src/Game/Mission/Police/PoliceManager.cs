@@ -154,7 +154,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>
     /// Seconds for which they only keep behind a driver at two stars, or keep up with him at one, from when they see him, and the speed in metres a second from
-    /// which on he flees: a beginner is slow, and has to get round two corners first. For a single star they never ram him.
+    /// which on he flees: a beginner is slow, and needs that long to get round a corner. For a single star they never ram him.
     /// </summary>
     private const float TailSeconds = 60, KeepUpSeconds = 10, Crawl = 3;
 
