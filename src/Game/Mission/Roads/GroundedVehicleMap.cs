@@ -81,7 +81,7 @@ public sealed class GroundedVehicleMap : ISubBean
         return inactiveSectors.Count == 0 ? null : Random.Pick(sectorsToAllRoadPoints[Random.Pick(inactiveSectors)]);
     }
 
-    /// <summary>Finds the nearest point of a road in the active sectors, then in all within 150 metres.</summary>
+    /// <summary>Finds the nearest point of a road within reach of a place, in the active sectors, then in all within 150 metres.</summary>
     public bool TryGetNearestRoadPoint(Vector3 position, out RoadPoint? roadPoint)
     {
         FindActiveSectors();
@@ -93,7 +93,8 @@ public sealed class GroundedVehicleMap : ISubBean
 
     public bool TryGetNearestRoadPoint(Vector3 position, IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint)
     {
-        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, position, 0, static (_, _, _) => true);
+        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, position, (Levels, position),
+            static (point, _, asked) => asked.Levels.IsWithinReach(point.Point, asked.position));
         return roadPoint != null;
     }
 
@@ -118,12 +119,13 @@ public sealed class GroundedVehicleMap : ISubBean
         }
     }
 
-    /// <summary>The nearest place with room for a vehicle of this size.</summary>
+    /// <summary>The nearest place with room for a vehicle of this size, on a road within reach of the point.</summary>
     public RoadPoint? FindFreeRoadPoint(Vector3 point, Quaternion rotation, Vector3 halfExtents)
     {
         FindActiveSectors();
-        return FindNearest(sectorsToAllRoadPoints, sectorsForNonAllocSearch, point, (rotation, halfExtents), static (place, _, vehicle)
-            => (place.Spawner || place.Parking) && VehicleUtils.IsSpaceFree(place.Point, vehicle.rotation, vehicle.halfExtents));
+        return FindNearest(sectorsToAllRoadPoints, sectorsForNonAllocSearch, point, (Levels, point, rotation, halfExtents), static (place, _, asked)
+            => (place.Spawner || place.Parking) && asked.Levels.IsWithinReach(place.Point, asked.point)
+                && VehicleUtils.IsSpaceFree(place.Point, asked.rotation, asked.halfExtents));
     }
 
     public bool TryGetNearestRoadPointInFront(IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint, Vector3 carPosition, Quaternion carRotation,
@@ -166,13 +168,12 @@ public sealed class GroundedVehicleMap : ISubBean
         return sectorsToSpawnMovedPoints.TryGetValue(Random.Pick(sectorsForNonAllocSearch), out var points) ? Random.Pick(points) : null;
     }
 
-    /// <summary>The nearest point from which the position can be reached: not in the tunnel below it, nor on the viaduct above.</summary>
     /// <param name="index">The points that count.</param>
     /// <param name="sectors">Where to look.</param>
     /// <param name="position">From where the distance counts.</param>
     /// <param name="asked">What the condition needs to know, so that it captures nothing.</param>
     /// <param name="fits">Gets a point and the square of its distance. Asked only of points that are nearer than the best so far.</param>
-    private RoadPoint? FindNearest<T>(Dictionary<int, List<RoadPoint>> index, IReadOnlyList<int> sectors, Vector3 position, T asked,
+    private static RoadPoint? FindNearest<T>(Dictionary<int, List<RoadPoint>> index, IReadOnlyList<int> sectors, Vector3 position, T asked,
         Func<RoadPoint, float, T, bool> fits)
     {
         RoadPoint? best = null;
@@ -183,7 +184,7 @@ public sealed class GroundedVehicleMap : ISubBean
             foreach (var point in points)
             {
                 float distance = Vector3.DistanceSquared(point.Point, position);
-                if (distance < nearest && fits(point, distance, asked) && Levels.Serves(point.Point, position)) (best, nearest) = (point, distance);
+                if (distance < nearest && fits(point, distance, asked)) (best, nearest) = (point, distance);
             }
         }
         return best;

@@ -12,4 +12,7 @@ public sealed class RoadNetwork : Component
 
     /// <summary>The height of the bare ground at a point; without it no road leaves the ground.</summary>
     public Func<Vector2, float>? GroundAt { get; init; }
+
+    /// <summary>The same with the floors of docks and pits.</summary>
+    public Func<Vector2, float>? FloorAt { get; init; }
 }

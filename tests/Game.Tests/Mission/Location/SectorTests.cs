@@ -109,6 +109,13 @@ public sealed class SectorTests : IDisposable
         Assert.Same(right, nearest);
         Assert.True(map.TryGetNearestRoadPointInFront([sectors.GetSector(left.Point)], out var next, Vector3.Zero, Rotations.Yaw(-45), 5, 50));
         Assert.Same(left, next);
+
+        // Where the road goes down into a tunnel, its next point is already below the ground.
+        map.SetMap(new([start, left, right]), test.World.Failures, new(place => place.Y > 10 ? 5 : 3));
+        Assert.True(map.TryGetNearestRoadPointInFront([sectors.GetSector(left.Point)], out next, Vector3.Zero, Rotations.Yaw(-45), 5, 50));
+        Assert.Same(left, next);
+        Assert.True(map.TryGetNearestRoadPoint(new(19, 0, 9), out nearest));
+        Assert.Same(start, nearest);
     }
 
     private void Walk(float speed, float seconds)

@@ -41,6 +41,19 @@ public sealed class GpsTests
         Assert.Equal(end, GpsMap.ForRoutes(roads, new(_ => 0)).FindNearest(new(5, goal, 205))!.Value.Position.Y);
     }
 
+    /// <param name="road">Height of the road, where the ground is at 0.</param>
+    /// <param name="place">Height of somebody right above or below it.</param>
+    /// <param name="floor">Height of the ground there with all that has been dug.</param>
+    [Theory]
+    [InlineData(0, -8, 0, false)]
+    [InlineData(-8, 0, 0, false)]
+    [InlineData(-8, -8, 0, true)]
+    [InlineData(-3, -5, 0, true)]
+    [InlineData(0, -8, -8, true)]
+    [InlineData(0, 30, 0, true)]
+    public void Nobody_gets_from_a_street_into_the_tunnel_below_it_but_into_an_open_pit(float road, float place, float floor, bool isWithinReach)
+        => Assert.Equal(isWithinReach, new RoadLevels(_ => 0, _ => floor).IsWithinReach(new(0, road, 0), new(0, place, 0)));
+
     private static Vector3 Place(float point)
     {
         var (sin, cos) = MathF.SinCos(point * MathF.Tau / Points);

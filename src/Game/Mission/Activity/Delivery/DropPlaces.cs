@@ -78,7 +78,7 @@ internal sealed class DropPlaces : ISubBean
         var (hero, levels) = (playerManager.GetPlayerPosition(), roadManager.GetGroundedVehicleMap().Levels);
         points.RemoveAll(point => !(point.Parking || point.Spawner) || isHeld(point)
             || Vector3.Distance(point.Point, hero) is var distance && (distance < MinimumDistance || distance >= MaximumDeliveryCarRadius)
-            || !levels.Serves(point.Point, hero));
+            || !levels.IsWithinReach(point.Point, hero));
         points.Sort((a, b) => Vector3.DistanceSquared(a.Point, hero).CompareTo(Vector3.DistanceSquared(b.Point, hero)));
         (Standpoint, RoadPoint?)? closedIn = null;
         foreach (var point in points)
