@@ -136,15 +136,14 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
-    public void A_turret_shows_that_it_aims_at_him_before_it_fires_and_warns_him_again_after_a_talk()
+    public void A_turret_shows_that_it_aims_at_him_fires_at_once_and_gives_him_a_moment_after_a_talk()
     {
         yard.Put(Spot.X, 0, Spot.Z - 12);
         float full = yard.Player.GetPlayerHP();
         var turret = PutUp(1_000_000);
-        yard.Run(2.5);
+        yard.Run(0.5);
         Assert.True(yard.Find<ITargetMarkManager>().IsEnemy(turret.ID));
-        Assert.Equal(full, yard.Player.GetPlayerHP());
-        yard.Run(3);
+        yard.Run(2.3);
         float health = yard.Player.GetPlayerHP();
         Assert.True(health < full);
 

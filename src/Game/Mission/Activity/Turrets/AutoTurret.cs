@@ -13,7 +13,6 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
@@ -21,15 +20,14 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Turrets;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 
 /// <summary>
-/// An automatic turret that comes out of its housing when an enemy is near, and fires at him while he is in its area. It warns the hero first: it only
-/// aims at him for a while, under an enemy's sign, unless he attacks it. Its manager updates it, and repairs it while it is out of sight.
+/// An automatic turret that comes out of its housing when an enemy is near, and fires at him while he is in its area. The hero sees an
+/// enemy's sign over it. Its manager updates it, and repairs it while it is out of sight.
 /// </summary>
 public sealed class AutoTurret : Component, IWithID, IPreReturned
 {
@@ -40,8 +38,11 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
     /// <summary>Metres from where a target stands to where it is aimed at.</summary>
     private const float AimHeight = 1;
 
-    /// <summary>Metres from its foot to the sign over it, seconds for which that stays after a hit of the hero's, and those of the notice.</summary>
-    private const float SignHeight = 2.5f, SecondsAfterHit = 4, NoticeSeconds = 5;
+    /// <summary>Metres from its foot to the sign over it, and seconds for which that stays after a hit of the hero's.</summary>
+    private const float SignHeight = 2.5f, SecondsAfterHit = 4;
+
+    /// <summary>Seconds for which it holds its fire when the hero can act again.</summary>
+    private const float Respite = 3;
 
     private readonly List<int> idsInRange = new(20);
     private readonly SimpleDirectedVFXParameters hitVFXParams = new("Hit/Sparks");
@@ -58,14 +59,12 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IDangerAreaManager dangerAreaManager = null!;
-    [Inject] private INotification notification = null!;
 
     private NPCWeaponConfig weapon = null!;
     private int targetId = RuntimeIDUtils.UndefinedID;
     private int currentMuzzleIndex;
 
-    /// <summary>When its warning is over, and when the hero last hit it.</summary>
+    /// <summary>Until when it holds its fire, and when the hero last hit it.</summary>
     private double firesFrom, hitAt;
 
     public AutoTurret(TurretInfo info)
@@ -115,8 +114,8 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         ShowSign();
     }
 
-    /// <summary>Lets it warn whom it aims at once more.</summary>
-    public void WarnAgain() => firesFrom = Clock.Now + Info.WarningTime;
+    /// <summary>Lets it only aim for a moment, unless the hero attacks it.</summary>
+    public void HoldFire() => firesFrom = Clock.Now + Respite;
 
     public void Hit(HitParams hitParams)
     {
@@ -163,7 +162,6 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
 
     private void UpdateTarget()
     {
-        int before = targetId;
         bool wasOut = HasTarget;
         targetId = RuntimeIDUtils.UndefinedID;
         float best = float.MaxValue;
@@ -171,10 +169,9 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         if (HasTarget) Mover.MoveUp();
         else Mover.MoveDown();
         if (HasTarget != wasOut) soundManager.Play(MoveSound, Transform, 0);
-        if (HasTarget && targetId != before && Clock.Now - hitAt > SecondsAfterHit) WarnAgain();
     }
 
-    /// <summary>Shows the hero that it aims at him, and how long it still waits, or what his shots have done to it.</summary>
+    /// <summary>Shows the hero that it aims at him, and how long it still holds its fire, or what his shots have done to it.</summary>
     private void ShowSign()
     {
         bool isAfterHero = targetId == playerManager.GetPlayerID();
@@ -183,8 +180,6 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         targetMarkManager.UpdateHealthBar(ID, Health / Info.DefaultHealth);
         float wait = (float)(firesFrom - Clock.Now);
         targetMarkManager.SetAlarm(ID, isAfterHero ? Dye.Amber : null, wait > 0 ? wait : null);
-        if (isAfterHero && wait > 0 && dangerAreaManager.GetActiveDangerAreaFraction() == FractionType.Army && notification.Current == SituationType.None)
-            notification.CreateNotification(SituationType.GuardedGround, "Guarded ground", [], NoticeSeconds);
     }
 
     private void FindEnemyTargetByDistance(IDialableManager manager, ref float best)

@@ -106,11 +106,11 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
         Step(questTurrets, camera);
     }
 
-    /// <summary>After a talk, a film or a reward the hero has to find his way first: whoever aimed at him warns him again. A menu gives no such respite.</summary>
+    /// <summary>After a talk, a film or a reward the hero has to find his way first, and is not fired at meanwhile. A menu gives no such respite.</summary>
     protected override void OnFrame()
     {
         if (Clock.Scale > 0 || !canvasManager.IsSceneView) return;
-        foreach (var turret in All) turret.WarnAgain();
+        foreach (var turret in All) turret.HoldFire();
     }
 
     private void Step(List<AutoTurret> turrets, Vector3 camera)

@@ -22,9 +22,6 @@ public sealed class TurretInfo : ContentInfo
     /// <summary>The upright box around it in which it fires: width, height and depth in metres.</summary>
     public required Vector3 ShootArea { get; init; }
 
-    /// <summary>Seconds for which it only aims at somebody whom it has found, so that he can get away.</summary>
-    public float WarningTime { get; init; }
-
     /// <summary>Seconds between two searches, and between two shots.</summary>
     public float SearchTargetInterval { get; init; } = 2;
 
