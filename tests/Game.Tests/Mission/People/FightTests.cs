@@ -1880,7 +1880,9 @@ public sealed class FightTests(ITestOutputHelper output)
         var (guard, mate) = (ring.Spawn("NPC/StreetGangster1", -2, 14), ring.Spawn("NPC/StreetGangster1", 2, 14));
         guard.Status.IsGuard = mate.Status.IsGuard = true;
         Claim(FractionType.Gangster);
-        ring.Run(3);
+        // Right after another notice none is shown for a while.
+        ring.Do(() => ring.Yard.Find<Notification>().RemoveNotification(SituationType.None));
+        ring.Run(4);
         Assert.Equal(("Warn", SituationType.GuardedGround), (Ring.StateOf(guard), ring.Yard.Find<Notification>().Current));
 
         if (what == "passes") Claim(FractionType.Army);
@@ -1914,7 +1916,17 @@ public sealed class FightTests(ITestOutputHelper output)
         if (reason == "trespass")
             ring.Do(() => ring.Yard.Find<DangerAreaManager>().Take([new([new(-9, -9), new(9, -9), new(0, 9)], new(0, 100), FractionType.Army, false)]));
         ring.Run(1.5);
-        Assert.Equal(attacks, Ring.StateOf(guard) != "Idle");
+        Assert.Equal(attacks, Ring.StateOf(guard) is not ("Idle" or "Warn"));
+    }
+
+    [Fact]
+    public void Sleepwalkers_on_guard_need_no_reason()
+    {
+        using var ring = new Ring();
+        var guard = ring.Spawn("NPC/Undead/Walker", 0, 14);
+        guard.Status.IsGuard = true;
+        ring.Run(1.5);
+        Assert.True(Ring.StateOf(guard) is not ("Idle" or "Warn"));
     }
 
     [Theory, InlineData(180, false), InlineData(150, false), InlineData(210, false), InlineData(0, true), InlineData(40, true)]

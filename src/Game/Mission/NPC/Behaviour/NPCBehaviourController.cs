@@ -61,6 +61,9 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
 
     public double EndWanderingTime { get; set; }
 
+    /// <summary>Whether the hero has been told in this state that he is on guarded ground.</summary>
+    public bool HasWarnedOff { get; set; }
+
     /// <summary>Seconds for which he has run, less those in which he has rested since.</summary>
     public float Exertion { get; private set; }
 
@@ -116,7 +119,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     }
 
     /// <summary>Ends a step aside, which belongs to the state that asked for it.</summary>
-    protected override void OnStateChange() => (CacheVector, controller.SideInput) = (null, 0);
+    protected override void OnStateChange() => (CacheVector, controller.SideInput, HasWarnedOff) = (null, 0, false);
 
     private NPCTarget PlayerOrTeammate()
     {

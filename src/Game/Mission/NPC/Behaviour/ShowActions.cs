@@ -30,7 +30,7 @@ internal sealed class ShoutAction : NPCAction
     }
 }
 
-/// <summary>Tells the hero as the state begins that he is on guarded ground.</summary>
+/// <summary>Tells the hero once in this state that he is on guarded ground, as soon as no other notice is in the way.</summary>
 internal sealed class WarnOffAction : NPCAction
 {
     private const float Seconds = 5;
@@ -39,8 +39,9 @@ internal sealed class WarnOffAction : NPCAction
 
     public override void DoAction(NPCBehaviourController runner)
     {
-        if (runner.IsFirstTick && notification.Current != SituationType.GuardedGround)
-            notification.CreateNotification(SituationType.GuardedGround, "Guarded ground", [], Seconds);
+        if (runner.HasWarnedOff) return;
+        if (notification.Current == SituationType.None) notification.CreateNotification(SituationType.GuardedGround, "Guarded ground", [], Seconds);
+        runner.HasWarnedOff = notification.Current == SituationType.GuardedGround;
     }
 }
 

@@ -37,27 +37,6 @@ internal sealed class IsWrongedByPlayer : NPCDecision
         => runner.Controller.Status.IsWasAttackedByID(playerManager.GetPlayerID(), out _);
 }
 
-/// <summary>
-/// Whether he guards a place, and the hero, whom he would fight, has given his side no reason: he is no enemy of theirs, is not wanted, keeps off
-/// their ground and has hurt none of them. A shot that went elsewhere is none.
-/// </summary>
-internal sealed class LeavesPlayerAloneDecision : NPCDecision
-{
-    [Inject] private NPCRegistry registry = null!;
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IDangerAreaManager dangerAreaManager = null!;
-    [Inject] private IFractionManager fractionManager = null!;
-
-    public override bool GetDecision(NPCBehaviourController runner)
-    {
-        if (runner.Controller.Status is not { IsGuard: true, NPCInfo.Fraction: var side }) return false;
-        return runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player && policeManager.CurrentCriminalStars() == 0
-            && dangerAreaManager.GetActiveDangerAreaFraction() != side && fractionManager.GetRelation(side, FractionType.Player) != Relation.Hostile
-            && !registry.HasHurt(playerManager.GetPlayerID(), side);
-    }
-}
-
 /// <summary>Whether the hero is on ground that belongs to this guard's side.</summary>
 internal sealed class IsPlayerOnOwnGround : NPCDecision
 {
@@ -68,8 +47,8 @@ internal sealed class IsPlayerOnOwnGround : NPCDecision
 }
 
 /// <summary>
-/// Whether he guards a place, and the hero has at most set foot on it: he keeps away from him, has not fired lately and has hurt none of his side. Whoever
-/// is wanted can't expect that of soldiers.
+/// Whether he guards a place, and the hero, whom he would fight, has given his side no reason: he has hurt none of them, and gangsters only see him pass at a
+/// distance without a shot. For soldiers he is no enemy, is not wanted and keeps off their ground; a shot that went elsewhere is no reason. Others need none.
 /// </summary>
 internal sealed class HoldsBack : NPCDecision
 {
@@ -77,16 +56,24 @@ internal sealed class HoldsBack : NPCDecision
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private IFractionManager fractionManager = null!;
 
-    /// <summary>Metres within which the hero has come too close.</summary>
+    /// <summary>Metres within which the hero has come too close to a gangster.</summary>
     public float Nearest { get; init; } = 3;
 
     public override bool GetDecision(NPCBehaviourController runner)
     {
-        if (runner.Controller.Status is not { IsGuard: true, IsActor: false, NPCInfo.Fraction: var side }) return false;
-        return runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player
-            && Vector3.Distance(playerManager.GetPlayerPosition(), runner.Position) > Nearest && !playerWeaponManager.IsOnGuard
-            && (side == FractionType.Gangster || policeManager.CurrentCriminalStars() == 0) && !registry.HasHurt(playerManager.GetPlayerID(), side);
+        if (runner.Controller.Status is not { IsGuard: true, IsActor: var isActor, NPCInfo.Fraction: var side }
+            || runner.Find(NPCTargetType.BestTarget).Fraction != FractionType.Player || registry.HasHurt(playerManager.GetPlayerID(), side)) return false;
+        return side switch
+        {
+            FractionType.Gangster => !isActor && !playerWeaponManager.IsOnGuard
+                && Vector3.Distance(playerManager.GetPlayerPosition(), runner.Position) > Nearest,
+            FractionType.Army => policeManager.CurrentCriminalStars() == 0 && dangerAreaManager.GetActiveDangerAreaFraction() != side
+                && fractionManager.GetRelation(side, FractionType.Player) != Relation.Hostile,
+            _ => false,
+        };
     }
 }
 
