@@ -630,6 +630,7 @@ public sealed class FightTests(ITestOutputHelper output)
             }
         });
         output.WriteLine($"{treading} of {waiting}");
+        Assert.NotEqual(0, waiting);
         Assert.InRange(treading, 0, waiting * 0.05);
 
         static bool IsOn(NPCContainer fallen, Vector3 feet)
