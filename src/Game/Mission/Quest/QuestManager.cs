@@ -395,7 +395,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             if (restart == null) BeginRestart(quest, questRestart: true);
         }
         // It begins by itself where he stands at its start, but nothing would lead him back there.
-        else if (tutorial.QuestList.FirstOrDefault(step => !step.IsOver(globalQuestManager)) is { } next) StartRoutine(OnceFree(() => starter.Start(next)));
+        else if (tutorial.QuestList.FirstOrDefault(step => !step.IsOver(globalQuestManager)) is { } next) StartRoutine(OnceFree(() => starter.GoOnWith(next)));
         else
         {
             gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), playerManager.GetPlayerTransform().Rotation);

@@ -39,7 +39,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     /// <summary>The same at the wheel, where he is told to get out: his vehicle does not fit between what stands round the flag.</summary>
     private const float DriversDistance = 6;
 
-    /// <summary>Metres from its start within which a quest that moves nobody begins where he is.</summary>
+    /// <summary>Metres from its start within which the next step of a tutorial begins where he is.</summary>
     private const float WithinSight = 60;
 
     /// <summary>Metres above the ground from which on a jump counts as a fall.</summary>
@@ -114,11 +114,6 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private bool BeginsInCell(QuestRecord quest)
         => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null && !mapPoints.IsElsewhere(quest);
 
-    /// <summary>Whether he is near enough to a quest that need not move him. From afar, nothing would lead him to its people.</summary>
-    private bool BeginsWhereHeIs(QuestRecord quest)
-        => !quest.IsNeedTeleportToStartPoint
-            && (quest.StartPoint is not { } start || Vector3.Distance(places.Locate(start).Position, playerManager.GetPlayerPosition()) < WithinSight);
-
     private bool IsFalling
         => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or IFreeFallPlayerActor && !currentActorProcessor.GetCurrentActor().IsOnGround()
             && !quests.World.Physics.Ray(playerManager.GetPlayerPosition(), -Vector3.UnitY, HighUp, playerManager.GetGroundedLayerMask()).Found;
@@ -154,10 +149,18 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             return;
         }
         if (FindHindrance(quest) is { } hindrance && TellInMenu(hindrance)) return;
-        teleportPoint = mapPoints.IsElsewhere(quest) || BeginsWhereHeIs(quest) ? null : quest.StartPoint;
+        teleportPoint = quest.IsNeedTeleportToStartPoint && !mapPoints.IsElsewhere(quest) ? quest.StartPoint : null;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         CheckConditionsAndStartQuest(quest, isConfirmed);
+    }
+
+    /// <summary>Goes on with the next step of a tutorial, without moving a hero who stands near its start.</summary>
+    public void GoOnWith(QuestRecord step)
+    {
+        bool isNear = step.StartPoint is { } start && Vector3.Distance(places.Locate(start).Position, playerManager.GetPlayerPosition()) < WithinSight;
+        if (isNear && IsHeroFree) StartHere(step);
+        else Start(step);
     }
 
     /// <summary>Takes up the quest that still waited for the hero when the game was quit.</summary>

@@ -87,8 +87,8 @@ internal sealed class Yard : IDisposable
     }
 
     /// <summary>The same with the yard's quests.</summary>
-    public static Yard WithQuests(string? saveFolder = null)
-        => new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off }.Start("QuestYard", log, saveFolder)), 60);
+    public static Yard WithQuests(string? saveFolder = null, ContentFolder? content = null)
+        => new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off, Content = content }.Start("QuestYard", log, saveFolder)), 60);
 
     /// <summary>The same on the shooting range.</summary>
     public static Yard Range(double framesPerSecond, string? saveFolder)

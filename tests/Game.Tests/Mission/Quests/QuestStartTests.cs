@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Content;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Events;
@@ -185,15 +186,38 @@ public sealed class QuestStartTests
         Assert.Equal((true, "DefaultPlayerActor", "Date/3"), (isOffered, yard.Actor, yard.Quests.CurrentQuest?.TitleKey));
     }
 
-    [Theory]
-    [InlineData(40, 40)]
-    [InlineData(90, 0)]
-    public void A_quest_that_begins_wherever_he_is_near_its_people_brings_him_to_them_from_afar(float away, float begins)
+    [Theory, InlineData(false, -40), InlineData(true, 40)]
+    public void A_quest_brings_him_to_its_start_only_if_it_asks_for_that(bool asks, float begins)
     {
         using var yard = Yard.WithQuests();
-        yard.Put(0, 0, -away);
-        yard.Begin(QuestYard.Wait, "'start': [0, 0, 0], 'isNeedTeleportToStartPoint': false,");
-        Assert.Equal(begins, -yard.Place.Z, 1f);
+        yard.Put(0, 0, -40);
+        yard.Begin(QuestYard.Wait, $"'start': [0, 0, 40], 'isNeedTeleportToStartPoint': {(asks ? "true" : "false")},");
+        Assert.Equal(begins, yard.Place.Z, 1f);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-40, 40)]
+    public void The_next_step_of_a_tutorial_brings_him_to_its_start_only_from_afar(float ends, float begins)
+    {
+        var (content, folder) = (ContentFolder.Find(), Directory.CreateTempSubdirectory("halyard-steps-"));
+        string quests = folder.CreateSubdirectory("quests/Yard").FullName;
+        const string mode = "\"gameModeType\": \"QuestYard\",";
+        string lines = File.ReadAllText(content.PathOf("quests/lines.json")).Replace(mode, mode + " \"isTutorial\": true,");
+        File.WriteAllText(Path.Combine(quests, "../lines.json"), lines);
+        foreach (string step in (string[])["Call", "Porter"])
+            File.WriteAllText(Path.Combine(quests, step + ".json"), """
+                { "titleKey": "Quests", "descriptionKey": "Quests", "start": [0, 0, 40], "tasks": [{ "task": "EmptyWaitTask", "waitTime": 99 }] }
+                """);
+        content.AddLayer(folder.FullName);
+        using var yard = Yard.WithQuests(content: content);
+        yard.Cheat("quest start Yard/Call");
+        yard.Put(0, 0, ends);
+        yard.Cheat("quest complete");
+        for (int i = 0; i < 900 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
+        Assert.Equal("Yard/Porter", yard.Quests.CurrentQuest?.QuestId);
+        Assert.Equal(begins, yard.Place.Z, 1f);
+        folder.Delete(recursive: true);
     }
 
     [Fact]
