@@ -160,7 +160,18 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Run(0.5);
         Yard.Hold("E", 0.05);
         foreach (string state in (string[])["Protest", "WalkOff"])
-            track.Until(() => Yard.Find<NPCRegistry>().Find(constable.NPCID)?.BehaviourController.CurrentStateName == state, 12);
+            track.Until(() => StateOf() == state, 12);
+
+        // Once is enough, even if the hero stays at his side.
+        for (int i = 0; i < 12; i++)
+        {
+            var place = Yard.Find<NPCRegistry>().Find(constable.NPCID)!.GetInstancePosition();
+            Yard.Put(place.X, place.Y, place.Z - 3);
+            Yard.Run(1);
+            Assert.NotEqual("Protest", StateOf());
+        }
+
+        string? StateOf() => Yard.Find<NPCRegistry>().Find(constable.NPCID)?.BehaviourController.CurrentStateName;
     }
 
     [Theory]
