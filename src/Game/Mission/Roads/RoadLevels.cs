@@ -29,5 +29,5 @@ public sealed class RoadLevels(Func<Vector2, float>? groundAt = null, Func<Vecto
     /// <summary>Whether somebody at a place can walk to a road beside him: he also gets from no tunnel to the street above it.</summary>
     public bool IsWithinReach(Vector3 road, Vector3 place) => Serves(road, place) && (place.Y > road.Y - Storey || !HasRoof(place));
 
-    private bool HasRoof(Vector3 place) => (floorAt ?? groundAt) is { } highest && highest(place.To2D()) > place.Y + Storey;
+    private bool HasRoof(Vector3 place) => (floorAt ?? groundAt) is { } heightAt && heightAt(place.To2D()) > place.Y + Storey;
 }

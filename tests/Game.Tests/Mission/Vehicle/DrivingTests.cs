@@ -383,14 +383,14 @@ public sealed class DrivingTests(ITestOutputHelper output)
         using var track = new Track();
         var corner = Track.Start + new Vector3(0.4f, 0, 20);
         track.Yard.BuildHouse(corner + new Vector3(10, 4, 10), new(20, 8, 20), 0);
-        track.Do(() => _ = new VehicleContainer(track.Depot, track.Make("Vehicle/Car/Taxi", corner + new Vector3(-2.5f, 0, -2)), SimpleCarPresenter.Template));
+        track.Do(() => _ = new VehicleContainer(track.Depot, track.Make("Vehicle/Car/Taxi", corner + new Vector3(-2.35f, 0, -2)), SimpleCarPresenter.Template));
         track.Drive(Track.Saloon);
         track.Launch(92);
-        track.Until(() => track.Kmh < 30, 2);
+        track.Until(() => track.Kmh < 0, 2);
         float fastest = 0;
         track.Yard.Run(1, () => fastest = MathF.Max(fastest, track.Kmh));
-        output.WriteLine($"{fastest:0} km/h again, at {track.Place - corner}");
-        Assert.InRange(fastest, 0, 30);
+        output.WriteLine($"{fastest:0} km/h again");
+        Assert.InRange(fastest, 0, 10);
     }
 
     [Fact]
