@@ -60,6 +60,24 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void The_mark_of_a_beaten_man_is_gone_at_once_and_those_who_stand_keep_theirs()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin(Two + "{ 'task': 'KillQuestNPCTask' }");
+        yard.Run(0.1);
+        var marks = yard.Find<ITargetMarkManager>();
+        var (beaten, standing) = (yard.Quests.Helpers.NpcHelper.People[0].Id, yard.Quests.Helpers.NpcHelper.People[1].Id);
+        Assert.True(marks.IsEnemy(beaten) && marks.IsEnemy(standing));
+        yard.Strike(beaten, 999);
+        for (int i = 0; i < 30 && yard.Find<INPCManager>().IsNPCAlive(beaten); i++) yard.Frame();
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.Equal((false, true), (marks.IsEnemy(beaten), marks.IsEnemy(standing)));
+            yard.Frame();
+        }
+    }
+
+    [Fact]
     public void Whoever_gets_up_and_goes_in_a_film_is_gone_however_far_from_it_he_fell()
     {
         using var yard = Yard.WithQuests();

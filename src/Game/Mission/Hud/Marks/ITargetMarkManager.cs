@@ -31,6 +31,9 @@ public interface ITargetMarkManager : IBean
     /// <summary>Removes a target's mark at once, if it is of a kind.</summary>
     void RemoveTarget(string targetType, int targetID);
 
+    /// <summary>Removes a target's mark at once, of whatever kind.</summary>
+    void RemoveTarget(int targetID);
+
     /// <summary>Shows over a marked enemy that he is about to strike, in blue that he covers himself, or takes that sign away.</summary>
     /// <param name="blowIn">As <see cref="TargetMarkContainer.BlowIn"/>.</param>
     void SetAlarm(int targetID, Dye? colour, float? blowIn = null);

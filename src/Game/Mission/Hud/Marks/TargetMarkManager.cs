@@ -57,7 +57,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         mapManager.AddListener<UserMarkAssignedEvent>(news =>
         {
             (userMarkID, userMarkCoords) = (news.UserMarkId, news.TurnOfUserMark ? null : news.MarkCoords);
-            if (news.TurnOfUserMark) RemoveMark(userMarkID);
+            if (news.TurnOfUserMark) RemoveTarget(userMarkID);
         }, EventContextType.Scene);
     }
 
@@ -79,7 +79,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
     {
         if (!markContainersByTargetID.TryGetValue(targetID, out var mark) || mark.MarkName != targetType)
         {
-            RemoveMark(targetID);
+            RemoveTarget(targetID);
             mark = new(idGenerator.GetUniqueID(), targetID, offset, databaseManager.GetInfo<TargetMarkInfo>(targetType));
             markContainersByTargetID.Add(targetID, mark);
             markContainers.Add(mark);
@@ -90,7 +90,14 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     public void RemoveTarget(string targetType, int targetID)
     {
-        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.MarkName == targetType) RemoveMark(targetID);
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.MarkName == targetType) RemoveTarget(targetID);
+    }
+
+    public void RemoveTarget(int targetID)
+    {
+        if (!markContainersByTargetID.Remove(targetID, out var mark)) return;
+        markContainers.Remove(mark);
+        uiController.RemoveTargetMark(mark);
     }
 
     public void SetAlarm(int targetID, Dye? colour, float? blowIn = null)
@@ -141,7 +148,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             var mark = markContainers[i];
             if (Clock.Now - mark.LastUpdateTime >= MarkTimeOut)
             {
-                RemoveMark(mark.TargetID);
+                RemoveTarget(mark.TargetID);
                 continue;
             }
 
@@ -172,13 +179,6 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             defaultScreenPosition = FindPlaceOfWay(seenAt ?? point, defaultScreenPosition);
             uiController.SetMarkPosition(defaultScreenPosition, (int)MathF.Round(Vector3.Distance(point, player)));
         }
-    }
-
-    private void RemoveMark(int targetID)
-    {
-        if (!markContainersByTargetID.Remove(targetID, out var mark)) return;
-        markContainers.Remove(mark);
-        uiController.RemoveTargetMark(mark);
     }
 
     /// <summary>

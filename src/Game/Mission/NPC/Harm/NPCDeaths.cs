@@ -7,6 +7,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon;
@@ -32,6 +33,7 @@ internal sealed class NPCDeaths : Component, IBean
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
 
     private readonly Queue<(double At, NPCContainer Npc, Vector3 Place)> loot = [];
 
@@ -41,6 +43,8 @@ internal sealed class NPCDeaths : Component, IBean
         var (status, info, position) = (npc.Status, npc.Info, npc.Presenter.GetSourcePosition());
         var cause = status.LastHit.DamageType;
         (npc.Controller.CurrentMapIcon, status.IsDead, status.NPCDieTime) = (MapIconType.None, true, Clock.Now);
+        // It would hang where his head was, and for long in the slow moment of the last blow.
+        targetMarkManager.RemoveTarget(npc.Id);
         if (!info.LootInfo.IsNone && !status.PaysNothing)
         {
             if (cause is DamageType.Blunt or DamageType.Slice or DamageType.Kick) loot.Enqueue((Clock.Now + LootDelay, npc, position));

@@ -63,8 +63,6 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
         {
             var status = npc.Status;
             string bar = npc.Info.Fraction == FractionType.Civilian ? TargetMarkType.PasserByBar : TargetMarkType.HealthBarMark;
-            // In the slow moment of the last blow it would hang in the air for long.
-            if (status.IsDead) targetMarkManager.RemoveTarget(bar, npc.Id);
             bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
             if (status.IsDead || !(isHit || (status.SqrDistanceToPlayer < FarthestBar * FarthestBar && people.IsEnemyOf(hero, npc)))) continue;
             if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
