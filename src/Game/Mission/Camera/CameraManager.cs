@@ -263,6 +263,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void SetTransparencyAffectedMaterials(IReadOnlyList<Renderer> renderers) => transparencyHandler.SetMaterials(renderers);
 
+    public void ShowSubjectSolid() => transparencyHandler.Process(float.PositiveInfinity);
+
     public Vector3 WorldToViewportPoint(Vector3 worldPosition) => GameCamera.ToView(worldPosition);
 
     public Vector3 ViewportToScreenPoint(Vector3 viewportPosition) => viewportPosition * new Vector3(World.Picture.Width, World.Picture.Height, 1);

@@ -96,6 +96,9 @@ public interface ICameraManager : IBean
     /// <summary>Sets the renderers that fade when the camera comes close to its subject.</summary>
     void SetTransparencyAffectedMaterials(IReadOnlyList<Renderer> renderers);
 
+    /// <summary>Shows its subject solid until it moves again, for another camera's picture.</summary>
+    void ShowSubjectSolid();
+
     /// <summary>Shares of the picture, and metres ahead.</summary>
     Vector3 WorldToViewportPoint(Vector3 worldPosition);
 

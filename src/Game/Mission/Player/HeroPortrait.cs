@@ -93,6 +93,7 @@ public sealed class HeroPortrait : Component, IPostResolved
             (place, var aim) = ViewFrom(Turns[turn]);
             rotation = Rotations.Look(aim - place);
             uiCameraManager.Show(null, new(place, Vector3.Lerp(place, aim, FreeShare), Room));
+            cameraManager.ShowSubjectSolid();
         }
         (uiCameraManager.FieldOfView, uiCameraManager.Near) = (view, near);
         uiCameraManager.SetCameraPosition(place);

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
@@ -35,7 +34,7 @@ public sealed class FightPictureTests(ITestOutputHelper output)
             if (frame % 30 == 0) ring.Yard.Look(BearingOf(ring, man) + yaw, 0, 0.1);
             ring.Yard.Press("MouseLeft", frame % 24 < 4);
             ring.Yard.Frame();
-            var (hidden, opacity) = (HiddenShare(ring, man), OpacityOfHero(ring));
+            var (hidden, opacity) = (HiddenShare(ring, man), ring.OpacityOfHero);
             // Nobody has to watch the fists of one who lies there.
             if (hidden > 0.5f && opacity > 0.7f && man.CurrentState != NPCState.Ragdoll) unseen++;
             // He stays thin for a moment, since both move to and fro, and then needs another one to become solid.
@@ -61,7 +60,7 @@ public sealed class FightPictureTests(ITestOutputHelper output)
         ring.Run(10, () =>
         {
             frames++;
-            if (OpacityOfHero(ring) < 1) ghostly++;
+            if (ring.OpacityOfHero < 1) ghostly++;
             if (HiddenShare(ring, men.MinBy(ring.DistanceOf)!) > 0.5f) unseen++;
         });
         output.WriteLine($"thin {ghostly}, hides the nearest {unseen}, all {frames} frames");
@@ -177,7 +176,4 @@ public sealed class FightPictureTests(ITestOutputHelper output)
 
         Vector3 PlaceOf(HumanBone bone) => hero.GetBone(bone).Transform.Position;
     }
-
-    private static float OpacityOfHero(Ring ring) => ring.Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()
-        .Min(body => body.Values.Find(LookNames.Colour)?.W ?? 1);
 }

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
@@ -30,6 +31,7 @@ using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Tests.Mission.Hud;
 
 namespace Halyard.Game.Tests.Mission.People;
 
@@ -262,20 +264,39 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Until(() => camera.IsOverGun, 1);
         ring.Run(0.2);
         Assert.InRange(Height() / before, 1.75f, 2.2f);
-        ring.Run(1, () => Assert.Equal(1, Opacity()));
+        ring.Run(1, () => Assert.Equal(1, ring.OpacityOfHero));
         var place = ring.Hero + (ring.Yard.Place - camera.GetGameCameraPosition()).Flat().Unit() * 14;
         ring.Spawn(Ring.Gull, place.X, place.Z);
-        ring.Run(0.5, () => Assert.Equal(1, Opacity()));
+        ring.Run(0.5, () => Assert.Equal(1, ring.OpacityOfHero));
         // From further below he hides the enemy.
         ring.Yard.Look(0, 10, 0.1);
-        ring.Until(() => Opacity() is > 0.3f and < 0.6f, 1.5);
+        ring.Until(() => ring.OpacityOfHero is > 0.3f and < 0.6f, 1.5);
         int thin = 0;
-        ring.Run(2.5, () => thin += Opacity() < 1 ? 1 : 0);
+        ring.Run(2.5, () => thin += ring.OpacityOfHero < 1 ? 1 : 0);
         Assert.InRange(thin / 60.0, 0.3, 1.2);
 
         float Height() => camera.WorldToViewportPoint(Ring.At(0, 1.8f, 25)).Y - camera.WorldToViewportPoint(Ring.At(0, 0, 25)).Y;
-        float Opacity() => ring.Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()
-            .Min(body => body.Values.Find(LookNames.Colour)?.W ?? 1);
+    }
+
+    [Fact]
+    public void Who_is_thin_before_an_enemy_is_solid_in_the_menu_and_thin_again_after_it()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("give Weapon/Rifle/AssaultRifle");
+        ring.Run(2);
+        ring.Yard.Press("MouseRight");
+        ring.Run(1);
+        var place = ring.Hero + (ring.Yard.Place - ring.Yard.Find<ICameraManager>().GetGameCameraPosition()).Flat().Unit() * 14;
+        ring.Spawn(Ring.Gull, place.X, place.Z);
+        ring.Yard.Look(0, 10, 0.1);
+        ring.Until(() => ring.OpacityOfHero < 0.6f, 2);
+        NoticeTests.Tap(ring.Yard, "Escape");
+        Assert.False(ring.Yard.Find<ICanvasManager>().IsSceneView);
+        Assert.Equal(1, ring.OpacityOfHero);
+        NoticeTests.Tap(ring.Yard, "Escape");
+        Assert.True(ring.Yard.Find<ICanvasManager>().IsSceneView);
+        Assert.InRange(ring.OpacityOfHero, 0.1f, 0.9f);
     }
 
     [Theory]

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Development;
 using Halyard.Game.Tests.Mission.Hero;
@@ -30,6 +31,9 @@ internal sealed class Ring : IDisposable
     public double Now => Yard.World.Clock.Now;
     public int HeroId => Yard.Player.GetPlayerID();
     public Vector3 Hero => Yard.Place - Middle;
+
+    public float OpacityOfHero => Yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ModelRenderer>()
+        .Min(body => body.Values.Find(LookNames.Colour)?.W ?? 1);
 
     public static Vector3 At(float x, float height, float z) => Middle + new Vector3(x, height, z);
 
