@@ -10,7 +10,6 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Contacts;
-using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Things.Props;
 
@@ -226,7 +225,7 @@ public class PseudoDynamicObject : IInstancedID
         ref var press = ref Felt.Press;
         press = (Now, (press.Time == Now ? press.Impulse : 0) + contact.Impulse.Length());
         if (press.Impulse > other.Mass * LeaningAcceleration * Clock.Step) Count(ref lean);
-        if (other.Object.Find<VehiclePresenter>()?.StrainsAgainst(contact.Point) == true) Count(ref Felt.Strain);
+        if (other.Object.Find<IStraining>()?.StrainsAgainst(contact.Point) == true) Count(ref Felt.Strain);
 
         void Count(ref (double Last, float Seconds) time)
         {

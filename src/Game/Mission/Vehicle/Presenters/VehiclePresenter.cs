@@ -28,7 +28,7 @@ public readonly record struct VehicleTouch(Vector3 Place, Vector3 Slide, bool Is
 /// The root object of a vehicle, with its body and its id. The model below it is borrowed: <see cref="Setup"/> takes one and sets everything up anew,
 /// and <see cref="Release"/> gives it back.
 /// </summary>
-public class VehiclePresenter : Component, IWithID
+public class VehiclePresenter : Component, IWithID, IStraining
 {
     /// <summary>Height of a normal above which what it touches is a floor, along which it does not scrape.</summary>
     internal const float SteepestFloor = 0.7f;
@@ -135,7 +135,6 @@ public class VehiclePresenter : Component, IWithID
     public bool IsStoppedBy(Collider other) => MissionLayers.Fixed(World.Layers).Has(other.Object.Layer)
         || (other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
 
-    /// <summary>Whether its engine pushes it toward a place, and does not move it.</summary>
     public bool StrainsAgainst(Vector3 place)
     {
         if (model?.VehicleParent is not CarVehicleParent { HandBrakeInput: 0 } car || Body.Velocity.Length() > StrainingSpeed) return false;
