@@ -169,7 +169,7 @@ public sealed class CityScene(CityContent? given = null)
         streetScenes.AddTo(root);
         machines.AddTo(root);
         CityFlocks.Add(root, flocks);
-        root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People, GroundAt = city.Ground.Heights.At, FloorAt = city.Ground.At });
+        root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People, Levels = new(city.Ground.Heights.At, city.Ground.At) });
         root.Add(new CityRoofs { Heights = city.Roofs });
         root.Add(WaterRoadMap.Of(city.Plan.Fairways));
         root.Add(new FootCrossings(city.People, root.FindBelow<StreetIntersectionContainer>()!));

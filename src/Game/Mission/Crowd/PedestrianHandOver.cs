@@ -175,7 +175,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         nextBrawlLook = Clock.Now + BrawlPeriod;
         var hero = playerManager.GetPlayerPosition();
         bool isOn = fightTurns.HasHeroStruck || fightTurns.HasAttacker(playerManager.GetPlayerID(), hero, BrawlDistance);
-        bool isForQuest = crowd.KeepsOut && quest.HasEnemyWithin(QuestBrawlDistance, hero);
+        bool isForQuest = crowd.KeepsOut && quest.HasEnemyWithin(QuestBrawlDistance);
         if (!(isOn || isForQuest) || AreSpectators) return;
         crowd.GetIDsInSphereNonAlloc(hero, isForQuest ? QuestBrawlRoom : BrawlRoom, inBrawl);
         foreach (int id in inBrawl)

@@ -10,6 +10,6 @@ public interface IQuestNpcAdapter : IQuestReceiver
 {
     bool TryGetCurrentZone(out QuestZone zone);
 
-    /// <summary>Whether an enemy of the quest who is not beaten is so near to a place, also one who only stands there.</summary>
-    bool HasEnemyWithin(float metres, Vector3 place);
+    /// <summary>Whether an enemy of the quest who is not beaten is so near to the hero, also one who only stands there.</summary>
+    bool HasEnemyWithin(float metres);
 }

@@ -628,7 +628,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         return this.zone != null;
     }
 
-    public bool HasEnemyWithin(float metres, Vector3 place) => Helpers.NpcHelper.HasEnemyWithin(metres, place);
+    public bool HasEnemyWithin(float metres) => Helpers.NpcHelper.HasEnemyWithin(metres);
 
     public bool IsQuestWeapon(string weaponName) => Helpers.PlayerHelper.IsQuestWeapon(weaponName);
 

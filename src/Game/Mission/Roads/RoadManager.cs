@@ -57,6 +57,6 @@ public sealed class RoadManager : Component, IRoadManager
     {
         CarMap = network?.CarMap ?? new([]);
         PedestrianMap = network?.PedestrianMap ?? new([]);
-        groundedVehicleMap.SetMap(CarMap, World.Failures, new(network?.GroundAt, network?.FloorAt));
+        groundedVehicleMap.SetMap(CarMap, World.Failures, network?.Levels);
     }
 }

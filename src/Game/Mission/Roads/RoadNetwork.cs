@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine.Objects;
 
@@ -10,9 +9,6 @@ public sealed class RoadNetwork : Component
     public required RoadMap CarMap { get; init; }
     public required RoadMap PedestrianMap { get; init; }
 
-    /// <summary>The height of the bare ground at a point; without it no road leaves the ground.</summary>
-    public Func<Vector2, float>? GroundAt { get; init; }
-
-    /// <summary>The same with the floors of docks and pits.</summary>
-    public Func<Vector2, float>? FloorAt { get; init; }
+    /// <summary>Without them all roads lie on the ground.</summary>
+    public RoadLevels? Levels { get; init; }
 }

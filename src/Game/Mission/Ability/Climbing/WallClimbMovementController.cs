@@ -228,7 +228,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
     {
         Vector3 away = body.Transform.Forward * -outwards, aside = body.Transform.Right * (wish < 0 ? -1 : 1);
         for (float metres = 0; metres <= FarthestAside; metres += StepAside)
-            if (FindExitFrom(away + aside * metres) || FindExitFrom(away - aside * metres)) return true;
+            if (FindExitFrom(away + aside * metres) || (metres > 0 && FindExitFrom(away - aside * metres))) return true;
         return false;
     }
 

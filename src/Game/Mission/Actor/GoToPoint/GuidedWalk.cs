@@ -6,6 +6,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
@@ -21,14 +22,11 @@ public sealed class GuidedWalk : ISubBean, IPostInject
     /// <summary>Seconds for which he keeps aside of what has stood before him: long enough to pass a wall, and where his goal is near, a person.</summary>
     private const float AvoidSeconds = 1, NearAvoidSeconds = 0.4f;
 
-    /// <summary>
-    /// How far ahead he sees what stands in his way, and how far aside he looks for a gap past it, in metres; by how much one on the other side than
-    /// the last has to be nearer.
-    /// </summary>
-    private const float LookAhead = 1.8f, FarthestGap = 2.4f, GapStep = 0.3f, SideLoyalty = 0.6f;
+    /// <summary>How far ahead in metres he sees what stands in his way.</summary>
+    private const float LookAhead = 1.8f;
 
-    /// <summary>Radius in metres of the trunk that has to fit through, and the depth of what stands there.</summary>
-    private const float TrunkRadius = 0.27f, ObstacleDepth = 0.7f;
+    /// <summary>What is as low as a box does not count: over that he reaches a door all the same.</summary>
+    private readonly GapFinder gaps = new(step: 0.3f, farthest: 2.4f, lowest: 0.85f);
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -38,9 +36,6 @@ public sealed class GuidedWalk : ISubBean, IPostInject
     private ComplexPlayerPresenter? body;
     private float currentAvoidAngle;
     private double avoidStartTime;
-
-    /// <summary>The side on which he passes what stands in his way: 1 is the right.</summary>
-    private int passingSide = 1;
 
     public bool IsOnGround => movementController.OnGround;
 
@@ -62,10 +57,12 @@ public sealed class GuidedWalk : ISubBean, IPostInject
 
     /// <summary>Called once a physics step.</summary>
     /// <param name="pace">As far as a stick would be pushed.</param>
-    /// <param name="usesWalkways">They know nothing of what has been parked on them.</param>
-    /// <param name="goal">What he walks to. His destination already leads him round it.</param>
-    public void Step(Vector3 destination, float pace, bool usesWalkways = true, Body? goal = null)
+    /// <param name="goal">
+    /// What he walks to, once he is near it. His destination already leads him round it, and walkways know nothing of what has been parked on them.
+    /// </param>
+    public void Step(Vector3 destination, float pace, Body? goal = null)
     {
+        bool usesWalkways = goal == null;
         var target = destination;
         if (usesWalkways && Walker.NavMeshAgent is { IsEnabled: true, IsOnMesh: true } agent)
         {
@@ -102,32 +99,11 @@ public sealed class GuidedWalk : ISubBean, IPostInject
     private Vector3? FindWayPast(Vector3 way, Body? goal)
     {
         var ahead = way.Unit();
-        var blocker = Sweep(Vector3.Zero, ahead * MathF.Min(way.Length(), LookAhead));
+        var obstacles = MissionLayers.Obstacles(Walker.World.Layers);
+        var blocker = gaps.Sweep(Walker, Vector3.Zero, ahead * MathF.Min(way.Length(), LookAhead), obstacles);
         if (!blocker.Found || (goal != null && blocker.Body == goal)) return null;
         // Along its face: square to his way he might only press against it.
-        var right = Vector3.Cross(Vector3.UnitY, -blocker.Normal).Unit();
-        for (float aside = GapStep; aside <= FarthestGap; aside += GapStep)
-        {
-            if (IsGap(aside * passingSide)) return WayTo(aside * passingSide);
-            if (aside <= SideLoyalty || !IsGap((SideLoyalty - aside) * passingSide)) continue;
-            passingSide = -passingSide;
-            return WayTo((aside - SideLoyalty) * passingSide);
-        }
-        return null;
-
-        bool IsGap(float toRight)
-            => !Sweep(right * toRight, ahead * (blocker.Distance + ObstacleDepth)).Found && !Sweep(Vector3.Zero, right * toRight).Found;
-
-        Vector3 WayTo(float toRight) => right * toRight + ahead * blocker.Distance;
-    }
-
-    /// <summary>Sweeps his trunk along a way. What it only grazes does not count, nor what is as low as a box: over that he reaches a door all the same.</summary>
-    private Hit Sweep(Vector3 offset, Vector3 way)
-    {
-        var (place, world) = (Walker.Transform.Position + offset, Walker.World);
-        var trunk = Probe.Capsule(place + Vector3.UnitY * 0.85f, place + Vector3.UnitY * 1.3f, TrunkRadius);
-        var hit = world.Physics.Sweep(trunk, way.Unit(), way.Length(), new(MissionLayers.Obstacles(world.Layers), Except: Walker.Object));
-        return hit.Found && Vector3.Dot(hit.Normal, way.Unit()) < -0.25f ? hit : default;
+        return gaps.Find(Walker, ahead, Vector3.Cross(Vector3.UnitY, -blocker.Normal).Unit(), blocker.Distance, obstacles);
     }
 
     /// <summary>Turns farther and farther aside as long as something stands right in front of him and between him and where he goes.</summary>

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
@@ -26,14 +26,8 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3;
     private const float SpeedMultiplierOnBlockedForward = 0.2f, SpeedMultiplierOnBlockedForwardCopsCarChase = 0.5f;
 
-    /// <summary>
-    /// How far ahead he sees people, cars and things that stand in his way, and how far aside he looks for a gap between them, in metres; by how much a gap on
-    /// the other side has to be nearer.
-    /// </summary>
-    private const float LookAhead = 1.8f, FarthestGap = 2.8f, GapStep = 0.4f, SideLoyalty = 0.8f;
-
-    /// <summary>Radius in metres of the trunk that has to fit through, and the depth of those who stand there.</summary>
-    private const float TrunkRadius = 0.27f, BodyDepth = 0.7f;
+    /// <summary>How far ahead in metres he sees people, cars and things that stand in his way.</summary>
+    private const float LookAhead = 1.8f;
 
     /// <summary>Distance in metres within which walkers avoid each other, and within which a standing one makes room.</summary>
     private const float Elbowroom = 1.5f, Crowded = 0.75f;
@@ -64,8 +58,7 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     /// <summary>Where he goes to pass what stands before him; none while that leaves no gap.</summary>
     private Vector3? wayPast;
 
-    /// <summary>The side on which he passes it: 1 is the right.</summary>
-    private int passingSide = 1;
+    private readonly GapFinder gaps = new(step: 0.4f, farthest: 2.8f, lowest: 0.7f);
     private float safePace = float.PositiveInfinity;
     private Vector3 fromEdge;
 
@@ -144,36 +137,14 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     {
         var layers = Presenter.World.Layers;
         var (ahead, right) = (wish.Unit(), Vector3.Cross(Vector3.UnitY, wish.Unit()));
-        var blocker = Sweep(Vector3.Zero, ahead * reach, layers.Mask(MissionLayers.People, MissionLayers.Vehicle, MissionLayers.Prop));
+        var blocker = gaps.Sweep(Presenter, Vector3.Zero, ahead * reach, layers.Mask(MissionLayers.People, MissionLayers.Vehicle, MissionLayers.Prop));
         if (!blocker.Found) return Presenter.Clock.Now < passedAt + AvoidObstacleTime ? wish : null;
         // He wants to get at his target, not past it. Those who attack with him are about to move on, and share the room round it.
         int target = owner.MeleeTarget.Id;
         if (registry.Find(RuntimeIDUtils.OwnerOf(blocker.Collider)) is { } other && (other.Id == target || other.IsAfter(target))) return null;
         passedAt = Presenter.Clock.Now;
         var obstacles = MissionLayers.Obstructions(layers) & ~layers.Mask(MissionLayers.Player, MissionLayers.Ragdoll);
-        for (float aside = GapStep; aside <= FarthestGap; aside += GapStep)
-        {
-            // Before the middle of a group he keeps to the side that he has chosen.
-            if (IsGap(aside * passingSide)) return WayTo(aside * passingSide);
-            if (aside <= SideLoyalty || !IsGap((SideLoyalty - aside) * passingSide)) continue;
-            passingSide = -passingSide;
-            return WayTo((aside - SideLoyalty) * passingSide);
-        }
-        return null;
-
-        bool IsGap(float toRight)
-            => !Sweep(right * toRight, ahead * (blocker.Distance + BodyDepth), obstacles).Found && !Sweep(Vector3.Zero, right * toRight, obstacles).Found;
-
-        Vector3 WayTo(float toRight) => right * toRight + ahead * blocker.Distance;
-    }
-
-    /// <summary>Sweeps his trunk along a way. What it only grazes does not count.</summary>
-    private Hit Sweep(Vector3 offset, Vector3 way, LayerMask obstacles)
-    {
-        var place = Place.Position + offset;
-        var trunk = Probe.Capsule(place + Vector3.UnitY * 0.7f, place + Vector3.UnitY * 1.3f, TrunkRadius);
-        var hit = Presenter.World.Physics.Sweep(trunk, way.Unit(), way.Length(), new(obstacles, Except: Presenter.Object));
-        return hit.Found && Vector3.Dot(hit.Normal, way.Unit()) < -0.25f ? hit : default;
+        return gaps.Find(Presenter, ahead, right, blocker.Distance, obstacles);
     }
 
     private void LookForObstacles(bool hasPath)

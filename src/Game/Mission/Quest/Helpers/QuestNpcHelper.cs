@@ -125,11 +125,10 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         return count;
     }
 
-    public bool HasEnemyWithin(float metres, Vector3 place)
+    public bool HasEnemyWithin(float metres)
     {
         foreach (var somebody in people)
-            if (somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false } && GetTargetNpcTransform(somebody.Id) is { } body
-                && Vector3.Distance(body.Position, place) < metres) return true;
+            if (somebody is { QuestNpcRelation: QuestNpcRelation.Enemy, IsWasKilled: false } && DistanceOf(somebody) < metres) return true;
         return false;
     }
 

@@ -20,9 +20,7 @@ public class InputTutorialAgent(string agentKey, float trackTime, params InputTy
     public string? SecondKey { get; init; }
 
     /// <summary>At the wheel the keys do other things, so what walkers learn waits until he has got out.</summary>
-    public override bool IsHintDue => !IsForWalkers || !playerManager.IsPlayerCarDrive();
-
-    protected virtual bool IsForWalkers => true;
+    public override bool IsHintDue => !playerManager.IsPlayerCarDrive();
 
     /// <summary>Whether the commands have had the effect that the lesson is about.</summary>
     protected virtual bool HasSucceeded => true;

@@ -49,7 +49,7 @@ internal static class PlayAgents
 
         public override bool IsWithinReach => base.IsWithinReach && (!isDriving || quests.Helpers.VehicleHelper.IsAtWheel);
 
-        protected override bool IsForWalkers => !isDriving;
+        public override bool IsHintDue => isDriving || base.IsHintDue;
     }
 
     /// <summary>

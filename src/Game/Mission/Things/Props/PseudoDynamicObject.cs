@@ -221,10 +221,9 @@ public class PseudoDynamicObject : IInstancedID
 
     private void FeelLeaning(in Contact contact, Body other)
     {
-        ref var lean = ref Felt.Lean;
         ref var press = ref Felt.Press;
         press = (Now, (press.Time == Now ? press.Impulse : 0) + contact.Impulse.Length());
-        if (press.Impulse > other.Mass * LeaningAcceleration * Clock.Step) Count(ref lean);
+        if (press.Impulse > other.Mass * LeaningAcceleration * Clock.Step) Count(ref Felt.Lean);
         if (other.Object.Find<IStraining>()?.StrainsAgainst(contact.Point) == true) Count(ref Felt.Strain);
 
         void Count(ref (double Last, float Seconds) time)

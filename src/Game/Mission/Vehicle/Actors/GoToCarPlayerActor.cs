@@ -258,7 +258,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         if (distance < StopChasingDistance) Arrive();
         else if (distance > FarDistance) walk.Step(door, 1);
         else walk.Step(WayRoundVehicle.Find(Vehicle, Place.Position, door).Next, Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f),
-            usesWalkways: false, Vehicle.Body);
+            Vehicle.Body);
     }
 
     /// <summary>Whether something as low as a box keeps him from the door of a vehicle that is within his reach.</summary>
@@ -285,17 +285,17 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         if (Vehicle.Model.VehicleParent is CarVehicleParent && Clock.Now < rollsUntil)
         {
             progress = (Place.Position, Clock.Now);
-            walk.Step(Vehicle.Transform.Position, 0, usesWalkways: false, Vehicle.Body);
+            walk.Step(Vehicle.Transform.Position, 0, Vehicle.Body);
         }
         else if (IsInReach()) currentState = GoToCarActorState.TeleportInside;
         else if (HasStalled()) Refuse();
-        else walk.Step(Vehicle.Transform.Position, 1, usesWalkways: false, Vehicle.Body);
+        else walk.Step(Vehicle.Transform.Position, 1, Vehicle.Body);
     }
 
     private void ApproachFallen()
     {
         var middle = Vehicle.Body.WorldCentreOfMass;
-        walk.Step(middle, SlowestPace, usesWalkways: false, Vehicle.Body);
+        walk.Step(middle, SlowestPace, Vehicle.Body);
         if ((middle - Place.Position).Flat().Length() > LiftReach) return;
         Vehicle.Body.IsKinematic = true;
         lift = (Vehicle.Transform.Position, Vehicle.Transform.Rotation, Clock.Now);
@@ -309,7 +309,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         var upright = Rotations.Look(Vector3.Transform(Vector3.UnitZ, lift.Rotation).Flat());
         body.Transform.Place(Vector3.Lerp(lift.Position, Exits.OnGround(Vehicle, lift.Position), share),
             Quaternion.Slerp(lift.Rotation, upright, share));
-        walk.Step(body.WorldCentreOfMass, 0, usesWalkways: false, Vehicle.Body);
+        walk.Step(body.WorldCentreOfMass, 0, Vehicle.Body);
         if (share < 1) return;
         body.IsKinematic = false;
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = false;
