@@ -153,19 +153,6 @@ def hole(random, size):
     return plain(np.maximum(deep, 0.85 * chipped), 0.9 - 0.85 * deep)
 
 
-def dent(random, size):
-    """Sheet metal that was pushed in: dark where it leans down into the hollow, light where it comes up again, with creases and scratched paint."""
-    x, y, far = plane(size)
-    warp, rough, fine = noise(random), noise(random, 3), noise(random, 3, 0.7)
-    away = far * (1 + 0.2 * warp(x * 1.3, y * 1.3))
-    folds = np.abs(rough(x * 1.6, y * 1.6))  # sheet metal breaks along lines
-    depth = -0.3 * smooth(0.8, 0.05, away) - 0.16 * smooth(0.8, 0.4, away) * smooth(0.35, 0, folds)
-    shade = np.tanh(1.3 * np.gradient(gaussian_filter(depth, size / 128), 2 / size)[0])  # down the picture
-    scratches = smooth(0.9, 1.2, fine(x * 1.2, y * 10 + x * 2)) * smooth(0.6, 0.2, away)
-    cover = np.maximum(np.abs(shade) * np.where(shade < 0, 0.8, 0.5), 0.8 * scratches) * smooth(0.97, 0.75, far)
-    return plain(cover, np.where(scratches > 0.4, 0.6, np.where(shade < 0, 0.03, 0.95)))
-
-
 def shatter(random, size):
     """Cracks round a hole in a pane."""
     x, y, far = plane(size)
@@ -384,7 +371,6 @@ sheet('jet', 2, 2, 128, jet, 9)
 sheet('burst', 2, 2, 128, burst, 3)
 sheet('scorch', 1, 1, 256, scorch, 10)
 sheet('hole', 1, 1, 64, hole, 14)
-sheet('dent', 1, 1, 128, dent, 16)
 sheet('shatter', 1, 1, 128, shatter, 15)
 sheet('cracks', 1, 1, 256, cracks, 17)
 sheet('splat', 2, 2, 128, splat, 4)

@@ -18,6 +18,12 @@ in vec2 uv;
 in vec4 hue;
 flat in vec4 more;
 
+#ifdef DENTS
+#include dents.glsl
+in vec4 metal;        // the place before any blow, in the thing's own space, and the number of dents
+flat in int thing;    // where its data are
+#endif
+
 // Most surfaces are a colour and what it is made of. All else would cost time even where nothing comes of it, so each variant of the
 // shader has only its own features: see SurfaceShaders.cs.
 struct Stuff { vec3 colour, normal; float rough, metal, coat, leaf, glow; };
@@ -523,6 +529,30 @@ float hallBehind()
     return mix(light, MEAN, smoothstep(60.0, 160.0, away));
 }
 
+#ifdef DENTS
+/// Folds the surface where it was struck, scrapes off its paint, and puts out its lamps.
+void batter(int own, inout Stuff s)
+{
+    const float STEP = 0.012;    // metres
+    int count = int(metal.w + 0.5);
+    vec4 here = dented(own, count, metal.xyz);
+    if (here.w < 0.01) return;
+    mat3 turn = mat3(matrixAt(thing + PartPlace));
+    vec3 n = normalize(s.normal * turn), across = normalize(cross(abs(n.y) < 0.9 ? vec3(0.0, 1.0, 0.0) : vec3(1.0, 0.0, 0.0), n)), along = cross(n, across);
+    vec3 a = dented(own, count, metal.xyz + across * STEP).xyz - here.xyz, b = dented(own, count, metal.xyz + along * STEP).xyz - here.xyz;
+    s.normal = normalize(turn * cross(a, b));
+    s.glow *= fadeOut(0.2, 0.35, here.w);
+    // Scratches are long and thin, and whole flakes come off where it was hit hardest.
+    float scratch = textureLod(noiseMap, metal.zy * vec2(0.35, 4.1) + metal.x * vec2(0.31, 0.5), 0.0).a, flake = textureLod(noiseMap, metal.xy * 1.3 + metal.z * 0.9, 0.0).a;
+    float bare = smoothstep(0.75, 0.95, here.w * 0.75 + 0.5 * mix(flake, scratch, 0.6));
+    if (paint == 0.0) bare *= 0.4;
+    s.colour = mix(s.colour * (1.0 - 0.35 * here.w), vec3(0.33, 0.32, 0.31), bare);
+    s.rough = mix(s.rough, 0.55, max(bare, 0.5 * here.w));
+    s.metal = mix(s.metal, 0.6, bare);
+    s.coat *= 1.0 - max(bare, 0.4 * here.w);
+}
+#endif
+
 /// What one thing has of its own: ice, heat, a shield, a rim light, a part that has not appeared yet.
 void special(int own, inout Stuff s)
 {
@@ -652,6 +682,9 @@ Stuff describe()
         s.colour = mix(s.colour, light / max(strength, 1e-4), min(strength * 4.0, 1.0));
         s.glow = max(s.glow, min(sqrt(strength / 9.0), 1.0));
     }
+#ifdef DENTS
+    if (metal.w > 0.0) batter(own, s);
+#endif
     if (own >= 0) special(own, s);
 #endif
 #ifndef BY_DAY

@@ -1,4 +1,7 @@
 #include view.glsl
+#ifdef JOINTS
+#include dents.glsl
+#endif
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 normal;
 layout(location = 2) in vec2 texel;
@@ -21,6 +24,10 @@ out vec3 place, facing;
 out vec2 uv;
 out vec4 hue;          // colours of the corner and of the thing
 flat out vec4 more;    // where own colours and numbers are, -1 for none; 1 for what moves; how much is there while fading, 0 for what gives way, 1.25 for what stays faintly, 1.375 for a house round the eye, 1.4375 for cloth that gives way; a number of the thing's own
+#endif
+#ifdef DENTS
+out vec4 metal;        // the place before any blow, in the thing's own space, and the number of dents
+flat out int thing;    // where its data are
 #endif
 #ifdef MOTION
 out vec4 now, before;
@@ -96,12 +103,19 @@ void main()
     p += n * digitRise(int(rest.y) - 1, matrixAt(at + PartPlace)[3]);
 #endif
     vec3 resting = p;
+    int own = int(rest.y) - 1, dents = 0;
     if (isJointed)
     {
         mat4x3 m = skin(int(rest.x) - 1 + JointPlace);
         p = m * vec4(p, 1.0);
         n = mat3(m) * n;
+        dents = dentsIn(own, joints.x);
     }
+#ifdef DENTS
+    metal = vec4(p, float(dents));
+    thing = at;
+#endif
+    if (dents > 0) p = dented(own, dents, p).xyz;
 #endif
     mat4x3 m = matrixAt(at + PartPlace);
     vec3 world = m * vec4(p, 1.0);
@@ -142,7 +156,12 @@ void main()
 #ifndef JOINTS
     if (lens.z > 0.0) past = matrixAt(at + PartPlaceBefore) * vec4(position, 1.0);
 #else
-    if (lens.z > 0.0) past = matrixAt(at + PartPlaceBefore) * vec4(isJointed ? skin(int(rest.x) - 1 + JointPlaceBefore) * vec4(resting, 1.0) : resting, 1.0);
+    if (lens.z > 0.0)
+    {
+        if (isJointed) resting = skin(int(rest.x) - 1 + JointPlaceBefore) * vec4(resting, 1.0);
+        if (dents > 0) resting = dented(own, dents, resting).xyz;
+        past = matrixAt(at + PartPlaceBefore) * vec4(resting, 1.0);
+    }
 #endif
 #ifdef SMOOTHED
     if (lens.z > 0.0) past += widened;

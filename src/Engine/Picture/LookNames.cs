@@ -43,6 +43,20 @@ public static class LookNames
     /// </summary>
     public const string Home = "_Home";
 
+    /// <summary>Most dents in one thing.</summary>
+    public const int MostDents = 8;
+
+    /// <summary>
+    /// Bit mask of the joints, out of the first 24, whose surface the <see cref="Dents"/> deform. All others stay stiff. Only a model with joints has dents.
+    /// </summary>
+    public const string DentedParts = "_DentedParts";
+
+    /// <summary>Middles of dents in the model's space, with the radius as the fourth number; a radius of 0 is no dent.</summary>
+    public static readonly string[] Dents = Numbered("_Dent");
+
+    /// <summary>How far each of the <see cref="Dents"/> goes in and which way, and as the fourth number how deep below the surface nothing moves any more.</summary>
+    public static readonly string[] DentPushes = Numbered("_DentPush");
+
     public const string ShieldColour = "_ShieldColor";
 
     /// <summary>Strength of the energy shield over the surface, 0 to 1.</summary>
@@ -53,4 +67,6 @@ public static class LookNames
 
     /// <summary>Game time of each hit in seconds.</summary>
     public static readonly string[] HitTimes = ["_HitTime0", "_HitTime1", "_HitTime2"];
+
+    private static string[] Numbered(string name) => [.. Enumerable.Range(0, MostDents).Select(i => $"{name}{i}")];
 }

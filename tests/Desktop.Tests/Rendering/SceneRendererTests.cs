@@ -691,6 +691,40 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(Take(renderer)[2] < sky[2] * 0.6f);
     }
 
+    /// <summary>The middle of the picture lies just behind the front bumper of one of two like cars, then on a front wheel.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void A_dented_car_is_shorter_than_its_like_and_its_wheels_stay_where_they_are(int quality)
+    {
+        Vector3 bumper = new(-2.12f, -0.5f, 3), wheel = new(-1.36f, -0.32f, 3), away = new(0, -9, 0);
+        world.Picture.Quality = PictureQuality.Levels[quality] with { ShadowSize = 256, Smoothing = false };
+        var like = world.Scenes.Active.AddObject("Like");
+        box.Get<ModelRenderer>().Model = like.Add(new ModelRenderer { Model = world.Models.Get("vehicles/sedan_b") }).Model;
+        box.Transform.Rotation = like.Transform.Rotation = Rotations.Yaw(90);
+        using var renderer = new SceneRenderer(gl, world);
+        int sky = See(away, away), whole = See(bumper, away), hub = See(wheel, away);
+        Assert.False(IsAlike(whole, sky));
+
+        var look = box.Get<ModelRenderer>().Values;
+        look.Set(LookNames.DentedParts, 1);
+        look.Set(LookNames.Dents[0], new Vector4(0, 0.5f, 2.25f, 1.5f));
+        look.Set(LookNames.DentPushes[0], new Vector4(0, 0, -0.5f, 0.7f));
+        Assert.True(IsAlike(See(bumper, away), sky), "It is as long as before.");
+        Assert.True(IsAlike(See(away, bumper), whole), "Its like is dented, too.");
+        Assert.True(IsAlike(See(wheel, away), hub), "The wheel has gone.");
+        look.Set(LookNames.DentedParts, 0);
+        Assert.True(IsAlike(See(bumper, away), whole), "It stays dented.");
+        Assert.Empty(Errors());
+
+        static bool IsAlike(int blue, int other) => Math.Abs(blue - other) < 12;
+
+        int See(Vector3 own, Vector3 others)
+        {
+            (box.Transform.Position, like.Transform.Position) = (own, others);
+            Take(renderer);
+            return Take(renderer)[2];
+        }
+    }
+
     [Fact]
     public void On_Low_a_distant_part_of_the_city_behind_a_wall_is_left_out_until_the_very_picture_that_shows_it()
     {

@@ -1,3 +1,5 @@
+using Halyard.Engine.Picture;
+
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>
@@ -16,11 +18,11 @@ internal static class DataRows
     public const int JointPlace = 0, JointPlaceBefore = 3, JointSize = 6;
 
     /// <summary>
-    /// A renderer's own colours and numbers. State is freeze, heat, progress and glow; offsets shift running pictures; the edge is a rim light's colour and
-    /// strength; the home gives a car its number.
+    /// A renderer's own colours and numbers. State is freeze, heat, progress and glow; offsets shift running pictures, and say how many dents there are and in
+    /// which parts; the edge is a rim light's colour and strength; the home gives a car its number; a dent takes two values.
     /// </summary>
     public const int LookFirstPaint = 0, LookSecondPaint = 1, LookState = 2, LookShield = 3, LookHits = 4, LookOffsets = 7, LookEdge = 8, LookHome = 9,
-        LookSize = 10;
+        LookDents = 10, LookSize = LookDents + 2 * LookNames.MostDents;
 
     /// <summary>A lamp: position and reach, colour and cosine of its cone, direction and shadow map.</summary>
     public const int LampPlace = 0, LampColour = 1, LampAim = 2, LampSize = 3;

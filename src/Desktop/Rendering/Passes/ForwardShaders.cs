@@ -29,7 +29,7 @@ internal sealed class ForwardShaders
         Worn = isForWindow ? new(gpu, images, Make("surface.vert", "worn.frag", common)) : null;
         LeafDepth = isMatt ? new(gpu, images, Make("surface.vert", "leaves.frag", [.. common, "HOLES", "LASTING"])) : null;
         Sky = Make("fill.vert", "sky.frag", common);
-        Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
+        Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS", "DENTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
         Water = new(gpu, images, Make("surface.vert", "water.frag", common));
         Overlays = !defines.Contains("FILM") ? null : new(

@@ -23,7 +23,7 @@ internal sealed class PictureShaders
         LightByNight = Make("fill.vert", "light.frag", [.. common, "SOFT", "HAS_SUN false"]);
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
         Sky = Make("fill.vert", "light.frag", [.. common, "SOFT", "SKY"]);
-        Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
+        Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS", "DENTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
         Water = new(gpu, images, Make("surface.vert", "water.frag", quality.WaterMirrors ? [.. common, "SOFT", "SCREEN"] : [.. common, "SOFT"]));
         Smooth = Make("fill.vert", "smooth.frag");

@@ -89,7 +89,7 @@ internal sealed class SurfaceShaders
         SurfaceVariant.Cutout => ["HOLES", "LASTING"],
         SurfaceVariant.Holed => ["HOLES"],
         SurfaceVariant.HoledGround => ["BUMPS", "HOLES", "KIND habits.z"],
-        SurfaceVariant.Rich => ["JOINTS", "BUMPS", "FACADE", "HOLES", "RICH", .. isGround ? (ReadOnlySpan<string>)["KIND habits.z"] : []],
+        SurfaceVariant.Rich => ["JOINTS", "BUMPS", "FACADE", "HOLES", "RICH", "DENTS", .. isGround ? (ReadOnlySpan<string>)["KIND habits.z"] : []],
         _ => ["BUMPS", $"KIND Kind{variant}"],
     };
 }

@@ -22,7 +22,19 @@ internal static class Look
             var place = values.Find(LookNames.HitPoints[i]) ?? default;
             look[DataRows.LookHits + i] = place with { W = Number(values, LookNames.HitTimes[i], -1000) };
         }
-        look[DataRows.LookOffsets] = new(Number(values, LookNames.PictureOffset, 0), Number(values, LookNames.SecondPictureOffset, 0), 0, 0);
+        float dentedParts = Number(values, LookNames.DentedParts, 0);
+        int dents = 0;
+        if (dentedParts > 0)
+        {
+            for (int i = 0; i < LookNames.MostDents; i++)
+            {
+                if (values.Find(LookNames.Dents[i]) is not { W: > 0 } place) continue;
+                look[DataRows.LookDents + 2 * dents] = place;
+                look[DataRows.LookDents + 2 * dents++ + 1] = values.Find(LookNames.DentPushes[i]) ?? default;
+            }
+        }
+        look[DataRows.LookOffsets] = new(
+            Number(values, LookNames.PictureOffset, 0), Number(values, LookNames.SecondPictureOffset, 0), dents, dents > 0 ? dentedParts : 0);
         look[DataRows.LookEdge] = values.Find(LookNames.Edge) ?? default;
         look[DataRows.LookHome] = values.Find(LookNames.Home) ?? default;
         return look;

@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
@@ -151,14 +152,16 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Collection(track.Status.Dents[^2..],
             blow => Assert.True(blow is { IsHole: false, Place.X: < -0.6f, Inward.X: > 0.8f }),
             bullet => Assert.True(bullet is { IsHole: true, Place.X: < -0.6f }));
-        Assert.Equal(track.Status.Dents.Count, CountShown());
+        Assert.Equal((1, track.Status.Dents.Count - 1), CountShown());
         track.Do(() => track.Depot.Find(Id)!.SetHealth(track.Status.MaxHealth));
-        Assert.Equal(0, CountShown());
+        Assert.Equal((0, 0), CountShown());
         track.Status.Dents = [new(Vector3.Zero, Vector3.UnitZ, 1, IsHole: true)];
         track.Do(() => track.Vehicle.Damage(0));
         Assert.True(track.Status.Dents != null, "A bullet that bounces off has repaired the car.");
 
-        int CountShown() => Yard.World.Picture.Decals.All.ToArray().Count(decal => decal is { IsCarried: true, IsEnabled: true });
+        (int Holes, int Dents) CountShown() => (
+            Yard.World.Picture.Decals.All.ToArray().Count(decal => decal is { IsCarried: true, IsEnabled: true }),
+            LookNames.Dents.Count(name => track.Vehicle.Model.Renderer.Values.Find(name) is { W: > 0 }));
     }
 
     [Theory]

@@ -1,11 +1,13 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
 
@@ -14,23 +16,43 @@ namespace Halyard.Game.Mission.Vehicle.Effects;
 /// <param name="Inward">Direction into the metal, in the same space.</param>
 /// <param name="Size">Metres across.</param>
 /// <param name="IsHole">Whether a bullet has made it.</param>
-public readonly record struct Dent(Vector3 Place, Vector3 Inward, float Size, bool IsHole);
+/// <param name="Depth">Metres by which the metal has given way.</param>
+/// <param name="Reach">Metres below the surface from which on nothing has moved.</param>
+public readonly record struct Dent(Vector3 Place, Vector3 Inward, float Size, bool IsHole, float Depth = 0, float Reach = 0);
 
 /// <summary>
-/// Dents and bullet holes in a vehicle of sheet metal: decals that go along with it. Its status remembers them for whoever holds the vehicle next.
+/// Dents and bullet holes in a vehicle of sheet metal: the renderer deforms its surface by the dents, and holes are decals that go along with it. Its status
+/// remembers them for whoever holds the vehicle next.
 /// </summary>
-internal sealed class Dents(Body vehicle)
+internal sealed class Dents(VehiclePresenter presenter)
 {
-    private const int Most = 12;
+    private const int MostHoles = 12;
 
-    /// <summary>Metres across of a bullet hole, and of the largest dent.</summary>
-    private const float HoleSize = 0.14f, Largest = 1.1f;
+    /// <summary>Metres across of a bullet hole, of the largest dent and of what a heavy foot leaves.</summary>
+    private const float HoleSize = 0.14f, Largest = 2.6f, TreadSize = 1.1f;
 
     /// <summary>Metres across of the dent by a blow without force and by a crash without speed, and what damage and metres a second add.</summary>
-    private const float LeastOfBlow = 0.16f, SizeOfDamage = 0.0055f, LeastOfCrash = 0.12f, SizeOfSpeed = 0.07f;
+    private const float LeastOfBlow = 0.3f, SizeOfDamage = 0.0055f, LeastOfCrash = 0.35f, SizeOfSpeed = 0.07f;
+
+    /// <summary>Depth of a dent by a blow as a share of its size, and metres that each metre a second of a crash adds.</summary>
+    private const float DepthOfBlow = 0.12f, DepthOfSpeed = 0.019f;
 
     /// <summary>Slowest crash in metres a second that leaves a dent.</summary>
     private const float SlowestCrash = 3;
+
+    /// <summary>Size of the dent by a broad thing, such as a wall, compared with how far apart it touches the vehicle.</summary>
+    private const float Breadth = 1.35f;
+
+    /// <summary>
+    /// Deepest dents in metres at an end of the vehicle, in a side, where people sit right behind the metal, and in the roof, which must stay above their heads.
+    /// </summary>
+    private const float DeepestEnd = 0.5f, DeepestSide = 0.16f, DeepestRoof = 0.1f;
+
+    /// <summary>Share of the metal before a wheel that can be pressed together, and the least and most metres of metal that move.</summary>
+    private const float Compressible = 0.8f, LeastReach = 0.3f, MostReach = 0.9f;
+
+    /// <summary>What is left of the depth in a vehicle that presses others flat.</summary>
+    private const float HeavyShare = 0.2f;
 
     /// <summary>
     /// Metres from where the hull is solid to the middle of what a mark covers, and half of that: the metal that one sees lies deeper where it is round. Whoever
@@ -41,12 +63,13 @@ internal sealed class Dents(Body vehicle)
     /// <summary>Shares of the vehicle's height between which a dent in its side lies: above them are the windows.</summary>
     private const float LowestDent = 0.32f, HighestDent = 0.46f;
 
-    /// <summary>Share of its size that a new dent adds to one that it meets.</summary>
+    /// <summary>Share of its size and depth that a new dent adds to one that it meets.</summary>
     private const float Growth = 0.35f;
 
     /// <summary>Metres before and behind the point of a hit within which the metal is searched for.</summary>
     private const float Reach = 1.5f;
 
+    private readonly Body vehicle = presenter.Body;
     private readonly List<Decal> decals = [];
     private VehicleStatus? status;
 
@@ -55,8 +78,18 @@ internal sealed class Dents(Body vehicle)
     public void Show(VehicleStatus? shown)
     {
         status = shown;
-        int count = status is { IsAlive: true, Dents: { } dents } ? dents.Count : 0;
-        for (int i = 0; i < Math.Max(decals.Count, count); i++) Refresh(i, i < count);
+        int holes = 0, dents = 0;
+        if (status is { IsAlive: true, Dents: { } marks })
+        {
+            foreach (var mark in marks)
+                if (mark.IsHole) ShowHole(holes++, mark);
+                else ShowDent(dents++, mark);
+        }
+        for (; holes < decals.Count; holes++) decals[holes].IsEnabled = false;
+        var look = presenter.Model.Renderer.Values;
+        if (dents == 0 && look.Find(LookNames.DentedParts) == null) return;
+        look.Set(LookNames.DentedParts, dents == 0 ? 0 : MaskOfSheetMetal(presenter.Model.Renderer.Model!));
+        for (; dents < LookNames.MostDents; dents++) look.Set(LookNames.Dents[dents], Vector4.Zero);
     }
 
     /// <summary>Adds the mark of a shot or a blow, if it does any harm.</summary>
@@ -68,7 +101,9 @@ internal sealed class Dents(Body vehicle)
         // A blow goes down on it, and at the height of his hands there are only windows.
         if (!isShot) (place, way) = (place.WithY(vehicle.Transform.Position.Y + HighestDent * status.Info.VehicleDimensions.Y), way.Flat().Unit());
         var metal = vehicle.World.Physics.Ray(place - way * Reach, way, 2 * Reach, vehicle.World.Layers.Mask(MissionLayers.Vehicle));
-        if (metal.Body == vehicle) Add(metal.Point, -metal.Normal, isShot ? HoleSize : LeastOfBlow + SizeOfDamage * hit.Damage, isShot);
+        if (metal.Body != vehicle) return;
+        if (isShot) Add(new(metal.Point, -metal.Normal, HoleSize, IsHole: true));
+        else if (LeastOfBlow + SizeOfDamage * hit.Damage is var size) Add(new(metal.Point, -metal.Normal, size, IsHole: false, DepthOfBlow * size));
     }
 
     /// <summary>Adds the mark of a heavy foot that has come down on its metal.</summary>
@@ -77,7 +112,7 @@ internal sealed class Dents(Body vehicle)
     {
         var metal = vehicle.World.Physics.Ray(sole + Vector3.UnitY * Reach, -Vector3.UnitY, 2 * Reach, vehicle.World.Layers.Mask(MissionLayers.Vehicle));
         if (metal.Body != vehicle) return false;
-        Add(metal.Point, -Vector3.UnitY, Largest, isHole: false);
+        Add(new(metal.Point, -Vector3.UnitY, TreadSize, IsHole: false, DeepestRoof));
         return true;
     }
 
@@ -87,41 +122,91 @@ internal sealed class Dents(Body vehicle)
     {
         if (speed < SlowestCrash) return;
         var (middle, inward) = VehicleUtils.GetCollisionHitEffectCoords(crash);
-        Add(middle, inward, LeastOfCrash + SizeOfSpeed * speed, isHole: false);
+        float breadth = 0;
+        for (int i = 0; i < crash.Points.Count; i++) breadth = MathF.Max(breadth, 2 * Vector3.Distance(crash.Points[i].Position, middle));
+        Add(new(middle, inward, MathF.Max(LeastOfCrash + SizeOfSpeed * speed, Breadth * breadth), IsHole: false, DepthOfSpeed * (speed - SlowestCrash / 2)));
     }
 
-    private void Add(Vector3 place, Vector3 inward, float size, bool isHole)
+    /// <param name="mark">In the world's space.</param>
+    private void Add(Dent mark)
     {
         if (status is not { Info: { Kind.IsRidden: false, Prototype: not VehiclePrototype.Ship } }) return;
-        var dents = status.Dents ??= [];
-        size = MathF.Min(size, Largest);
-        var dent = new Dent(vehicle.Transform.ToLocal(place), vehicle.Transform.DirectionToLocal(inward).Unit(), size, isHole);
-        float height = status.Info.VehicleDimensions.Y;
-        if (!isHole && MathF.Abs(dent.Inward.Y) < 0.7f)
-            dent = dent with { Place = dent.Place.WithY(Math.Clamp(dent.Place.Y, LowestDent * height, HighestDent * height)) };
-        int met = isHole ? -1 : dents.FindIndex(other => !other.IsHole && Vector3.Distance(other.Place, dent.Place) < MathF.Max(other.Size, size) / 2);
-        if (met >= 0)
-        {
-            float larger = MathF.Max(dents[met].Size, size), smaller = MathF.Min(dents[met].Size, size);
-            dents[met] = dents[met] with { Size = MathF.Min(larger + Growth * smaller, Largest) };
-        }
+        var marks = status.Dents ??= [];
+        mark = mark with { Place = vehicle.Transform.ToLocal(mark.Place), Inward = vehicle.Transform.DirectionToLocal(mark.Inward).Unit() };
+        if (mark.IsHole) MakeRoom(marks, isHole: true, MostHoles);
         else
         {
-            if (dents.Count == Most) dents.RemoveAt(0);
-            dents.Add(dent);
+            mark = Bound(mark);
+            int met = marks.FindIndex(other => !other.IsHole && Vector3.Dot(other.Inward, mark.Inward) > 0.5f
+                && Vector3.Distance(other.Place, mark.Place) < MathF.Max(other.Size, mark.Size) / 2);
+            if (met >= 0)
+            {
+                var (larger, smaller) = marks[met].Depth > mark.Depth ? (marks[met], mark) : (mark, marks[met]);
+                mark = Bound(larger with { Size = larger.Size + Growth * smaller.Size, Depth = larger.Depth + Growth * smaller.Depth });
+                marks.RemoveAt(met);
+            }
+            else MakeRoom(marks, isHole: false, LookNames.MostDents);
         }
+        marks.Add(mark);
         Show(status);
     }
 
-    private void Refresh(int index, bool isShown)
+    /// <summary>Drops the oldest mark of a kind where there are too many.</summary>
+    private static void MakeRoom(List<Dent> marks, bool isHole, int most)
     {
-        if (index == decals.Count) decals.Add(vehicle.Object.AddChild("Dent").Add(new Decal { IsCarried = true }));
+        int count = 0;
+        foreach (var mark in marks) count += mark.IsHole == isHole ? 1 : 0;
+        if (count >= most) marks.RemoveAt(marks.FindIndex(mark => mark.IsHole == isHole));
+    }
+
+    /// <summary>Keeps a dent off wheels, windows and people.</summary>
+    private Dent Bound(Dent dent)
+    {
+        var info = status!.Info;
+        bool isUpright = MathF.Abs(dent.Inward.Y) >= 0.7f, isSide = !isUpright && MathF.Abs(dent.Inward.X) > MathF.Abs(dent.Inward.Z);
+        float height = info.VehicleDimensions.Y, size = MathF.Min(dent.Size, Largest), reach = MostReach;
+        float deepest = dent.Inward.Y < -0.7f ? DeepestRoof : isSide || isUpright ? DeepestSide : DeepestEnd;
+        if (!isUpright)
+        {
+            dent = dent with { Place = dent.Place.WithY(Math.Clamp(dent.Place.Y, LowestDent * height, HighestDent * height)) };
+            var model = presenter.Model.Renderer.Model!;
+            foreach (var part in model.Parts)
+            {
+                if (!part.Name.StartsWith("Wheel", StringComparison.Ordinal)) continue;
+                float radius = part.Levels[0].Bounds.Size.Y / 2;
+                var to = model.RestPose()[part.Node].Translation - dent.Place;
+                if (!isSide) reach = Vector3.Dot(to, dent.Inward) - radius is > 0 and var room ? MathF.Min(reach, room) : reach;
+                else if (Vector3.Dot(to, dent.Inward) < height / 2) size = MathF.Min(size, 2 * MathF.Max(MathF.Abs(to.Z) - radius, LeastReach));
+            }
+            reach = MathF.Max(reach, LeastReach);
+        }
+        float depth = dent.Depth * (info.CrushingDamage > 1 ? HeavyShare : 1);
+        return dent with { Size = size, Reach = reach, Depth = MathF.Min(depth, MathF.Min(deepest, Compressible * reach)) };
+    }
+
+    private void ShowHole(int index, Dent hole)
+    {
+        if (index == decals.Count) decals.Add(vehicle.Object.AddChild("Hole").Add(new Decal { IsCarried = true }));
         var decal = decals[index];
-        decal.IsEnabled = isShown;
-        if (!isShown) return;
-        var dent = status!.Dents![index];
-        decal.Image = vehicle.World.Effects.GetPicture(dent.IsHole ? "hole" : "dent");
-        decal.Size = new(dent.Size, dent.Size, 2 * HalfDepth);
-        (decal.Transform.LocalPosition, decal.Transform.LocalRotation) = (dent.Place + dent.Inward * Inside, Rotations.Look(dent.Inward));
+        decal.IsEnabled = true;
+        decal.Image = vehicle.World.Effects.GetPicture("hole");
+        decal.Size = new(hole.Size, hole.Size, 2 * HalfDepth);
+        (decal.Transform.LocalPosition, decal.Transform.LocalRotation) = (hole.Place + hole.Inward * Inside, Rotations.Look(hole.Inward));
+    }
+
+    private void ShowDent(int index, Dent dent)
+    {
+        var look = presenter.Model.Renderer.Values;
+        look.Set(LookNames.Dents[index], new Vector4(dent.Place, dent.Size / 2));
+        look.Set(LookNames.DentPushes[index], new Vector4(dent.Inward * dent.Depth, dent.Reach));
+    }
+
+    /// <summary>The body and its doors, which give way, while wheels still have to turn.</summary>
+    private static int MaskOfSheetMetal(Model model)
+    {
+        int mask = 0;
+        for (int i = 0; i < Math.Min(model.Parts.Length, 24); i++)
+            if (model.Parts[i].Name is "Body" or "DoorFL" or "DoorFR") mask |= 1 << i;
+        return mask;
     }
 }

@@ -51,7 +51,7 @@ public class VehiclePresenter : Component, IWithID, IStraining
     public Body Body { get; private set; } = null!;
     public VehicleModelHelper Model => model ?? throw new InvalidOperationException($"{this} is not set up.");
     public VehicleSit[] Seats => Model.Seats;
-    internal Dents Dents => field ??= new(Body);
+    internal Dents Dents => field ??= new(this);
 
     /// <summary>The template of a presenter that has nothing else on it.</summary>
     public static Template TemplateOf<T>(bool isKinematic = false) where T : VehiclePresenter, new() => new(typeof(T).Name, root =>
