@@ -1092,15 +1092,16 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
-    [Theory, InlineData(3, "NPC/Story/Plimsoll", 1), InlineData(5, "NPC/Story/Gull", 2)]
-    public void Early_brawls_are_won_by_whoever_steps_back_from_blows_and_cost_whoever_only_clicks_more(int count, string kind, int level)
+    [Theory, InlineData(3, "NPC/Story/Plimsoll", 1, 20, 70), InlineData(5, "NPC/Story/Gull", 2, 0, 25)]
+    public void Early_brawls_are_won_by_whoever_steps_back_from_blows_and_whoever_only_clicks_is_hurt_by_three_and_hardly_escapes_from_five(
+        int count, string kind, int level, float least, float most)
     {
         float[] starts = [5, 5.4f, 5.8f, 6.2f, 6.6f];
         float[] careful = [.. starts.Select(start => HealthLeft(start, clicks: false))];
         float[] clicking = [.. starts.Select(start => HealthLeft(start, clicks: true))];
         output.WriteLine($"Health left: {careful.Average():0} of who steps back, {clicking.Average():0} of who clicks");
         Assert.True(careful.Min() > 0);
-        Assert.InRange(clicking.Average(), 0, 60);
+        Assert.InRange(clicking.Average(), least, most);
         Assert.InRange(careful.Average() - clicking.Average(), 25, 100);
 
         float HealthLeft(float start, bool clicks)

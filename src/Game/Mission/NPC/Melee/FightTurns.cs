@@ -52,7 +52,13 @@ public sealed class FightTurns : Component, IAttackers
     /// <summary>
     /// How much of what a beginner is spared remains for one who only stands and strikes, and the share of his health above which he is struck from two sides.
     /// </summary>
-    private const float StubbornGreenness = 0.2f, StubbornHaleShare = 0.3f;
+    private const float StubbornGreenness = 0.4f, StubbornHaleShare = 0.3f;
+
+    /// <summary>
+    /// Number of those who come to blows with the hero from which on they are many. After his first level they spare nothing to one who only stands and
+    /// strikes, and merely turning to somebody is no help against them.
+    /// </summary>
+    private const int Outnumbering = 4;
 
     /// <summary>Number of stars from which on the police, too, take nobody for a beginner.</summary>
     private const int SeriousStars = 2;
@@ -187,6 +193,7 @@ public sealed class FightTurns : Component, IAttackers
     private readonly List<(int Fighter, double At)> openings = [];
     private double sceneEndedAt = double.NegativeInfinity, openedAt = double.NegativeInfinity;
     private double heroStruckAt = double.NegativeInfinity, heroStoodFor;
+    private bool isOutnumbered;
     private double pairedAt = double.NegativeInfinity, kickedAt = double.NegativeInfinity;
     private int kicksInRow;
     private readonly List<(int Fighter, double At)> stopped = [];
@@ -361,12 +368,7 @@ public sealed class FightTurns : Component, IAttackers
 
     public bool HasGuns(int target) => CountGunmen(target) > 0;
 
-    public bool IsBrawling(int target)
-    {
-        foreach (var attacker in attackers)
-            if (attacker.Target == target && Brawls(attacker)) return true;
-        return false;
-    }
+    public bool IsBrawling(int target) => CountBrawlers(target) > 0;
 
     /// <summary>Asks whether somebody may leave his gun for a blow: not while enough others are at arm's length of his target, or on their way.</summary>
     /// <param name="fighter">Who asks, for as long as he runs up.</param>
@@ -736,7 +738,9 @@ public sealed class FightTurns : Component, IAttackers
 
     protected override void OnStep()
     {
-        heroStoodFor += Clock.Delta * (cameraManager.IsLookingAround() ? TurningShare : 1);
+        int against = CountBrawlers(playerManager.GetPlayerID());
+        isOutnumbered = against >= Outnumbering || (isOutnumbered && against > 0);
+        heroStoodFor += Clock.Delta * (cameraManager.IsLookingAround() && !isOutnumbered ? TurningShare : 1);
         for (int i = attackers.Count - 1; i >= 0; i--)
         {
             var attacker = attackers[i];
@@ -768,10 +772,11 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>
     /// From 1 for the hero in his first fights down to 0 for one who is no beginner, ever more slowly: no level comes as a shock. Whoever only stands and
-    /// strikes is spared little of it.
+    /// strikes is spared less, and by many nothing.
     /// </summary>
     private float Greenness
-        => (IsStubborn ? StubbornGreenness : 1) * MathF.Pow(Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1), 2);
+        => (!IsStubborn ? 1 : isOutnumbered && expManager.GetCurrentLevel() > 1 ? 0 : StubbornGreenness)
+            * MathF.Pow(Math.Clamp((Grown - expManager.GetCurrentLevel()) / (Grown - 1f), 0, 1), 2);
 
     /// <summary>Whether somebody may join in another one's blow. In his first fights a beginner who strikes back is spared that.</summary>
     private bool MayPair(double mercy)
@@ -835,6 +840,14 @@ public sealed class FightTurns : Component, IAttackers
         foreach (var strike in strikes)
             if (strike.Fighter == fighter && strike.Target == target) return Clock.Now - strike.At;
         return double.PositiveInfinity;
+    }
+
+    private int CountBrawlers(int target)
+    {
+        int count = 0;
+        foreach (var attacker in attackers)
+            if (attacker.Target == target && Brawls(attacker)) count++;
+        return count;
     }
 
     private bool Brawls(Attacker attacker) => attacker.BrawlsAt > attacker.AimsAt && Clock.Now - attacker.BrawlsAt < AttackMemory;
