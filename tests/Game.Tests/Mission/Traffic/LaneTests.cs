@@ -354,6 +354,19 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void Traffic_pulls_aside_before_the_beacon_of_the_hero_and_drives_on_through_the_crossing_before_him()
+    {
+        track.Drive(Track.Police, Cross + new Vector3(0, 0.3f, -110));
+        var own = track.Vehicle;
+        Yard.Hold("L", 0.1);
+        var car = Send(-60);
+        track.Until(() => car.Transform.Position.X - Cross.X > 0.5f, 4, Follow);
+        track.Until(() => car.Transform.Position.Z > Cross.Z + 5, 15, Follow);
+
+        void Follow() => own.Body.Velocity = Vector3.UnitZ * Math.Clamp(car.Transform.Position.Z - own.Transform.Position.Z - 12, 0, 14);
+    }
+
+    [Fact]
     public void A_patrol_soon_goes_round_what_blocks_its_lane_though_nobody_is_wanted()
     {
         track.Park("Vehicle/Car/Van", Cross + Vector3.UnitZ * -20);

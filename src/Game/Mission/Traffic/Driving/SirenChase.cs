@@ -7,9 +7,9 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
-/// The vehicles for which the traffic makes room: police cars with their sirens on, whoever flees from them, and the hero who follows somebody. Those before
-/// sirens pull aside, so that a lane opens in the middle, and nobody enters a junction that one of all these comes to. Where they have stopped him, the
-/// others keep away, so that he has a way out.
+/// The vehicles for which the traffic makes room: those with their sirens on, be it the hero's, whoever flees from the police, and the hero who follows somebody.
+/// Those before sirens pull aside, so that a lane opens in the middle, and nobody enters a junction from the side that one of all these comes to. Where they have
+/// stopped him, the others keep away, so that he has a way out.
 /// </summary>
 public sealed class SirenChase
 {
@@ -53,8 +53,8 @@ public sealed class SirenChase
         bool isHunted = isChasedSilently;
         foreach (var vehicle in shown)
         {
-            if (!vehicle.IsOnCall) continue;
-            isHunted |= Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
+            if (!vehicle.HasSirenOn) continue;
+            isHunted |= vehicle.IsOnCall && Vector3.Distance(vehicle.Transform.Position, hero.GetPlayerPosition()) < OnHisHeels;
             Add(vehicles, vehicle.Transform.Position, vehicle.Body.Velocity);
         }
         IsHunt = isHunted && hero.IsPlayerCarDrive();
@@ -98,15 +98,16 @@ public sealed class SirenChase
         => stop is { } middle && Vector3.Distance(to, middle) is < Closed and var left && left < Vector3.Distance(from, middle);
 
     /// <summary>Whether one of them comes to a place, and where whoever is there makes room: away from the line that it drives.</summary>
-    public bool ComesTo(Vector3 place, out Vector3 aside)
+    /// <param name="their">The direction in which it drives.</param>
+    public bool ComesTo(Vector3 place, out Vector3 aside, out Vector3 their)
     {
-        aside = Vector3.Zero;
+        aside = their = Vector3.Zero;
         float nearest = Hearing;
         foreach (var (from, way) in vehicles)
         {
             if (!IsBefore(place, from, way, nearest, out float ahead, out float right)) continue;
             // Whoever drives right before it goes to the kerb.
-            (nearest, aside) = (ahead, Vector3.Cross(Vector3.UnitY, way) * (right < -1 ? -1 : 1));
+            (nearest, their, aside) = (ahead, way, Vector3.Cross(Vector3.UnitY, way) * (right < -1 ? -1 : 1));
         }
         return aside != Vector3.Zero;
     }

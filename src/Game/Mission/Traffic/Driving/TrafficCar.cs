@@ -68,6 +68,9 @@ public sealed class TrafficCar : VehicleContainer
     /// </summary>
     private const float MostAside = 0.8f, DriveAside = 8, SpeedAside = 5;
 
+    /// <summary>Cosine between two ways from which on they are the same.</summary>
+    private const float SameWay = 0.8f;
+
     /// <summary>
     /// Metres from which its driver sees somebody come towards him in his lane, and those beyond the mouth of a narrow one, which he then leaves free.
     /// </summary>
@@ -119,9 +122,10 @@ public sealed class TrafficCar : VehicleContainer
     private int steps, hootsInVain;
 
     /// <summary>
-    /// Whether it makes room for a chase, or else for the hero who comes towards it, and by how many metres to the right of its lane it wants to be and is.
+    /// Whether it makes room for a chase, that comes from behind, or else for the hero who comes towards it, and by how many metres to the right of its lane it
+    /// wants to be and is.
     /// </summary>
-    private bool givesWay, isMet;
+    private bool givesWay, isFollowed, isMet;
     private float wantedAside, aside;
 
     public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, SirenChase chase, RandomSource random)
@@ -243,7 +247,8 @@ public sealed class TrafficCar : VehicleContainer
         way.ForgetBefore(nose - length);
         claim.Nose = nose;
         limit = MathF.Min(info.VelocityTrafficMax, MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
-        givesWay = chase.ComesTo(Transform.Position, out var room);
+        givesWay = chase.ComesTo(Transform.Position, out var room, out var their);
+        isFollowed = Vector3.Dot(Transform.Forward, their) > SameWay;
         float toRight = Vector3.Dot(Transform.Right, room);
         // Whoever only crosses its way stays in the lane.
         wantedAside = MathF.Abs(toRight) > 0.7f ? MathF.CopySign(MostAside, toRight) : 0;
@@ -301,8 +306,8 @@ public sealed class TrafficCar : VehicleContainer
             claim.Withdraw();
             return false;
         }
-        // Also at green.
-        if (givesWay || chase.CrossesConvoy(Transform.Position, Transform.Forward))
+        // Also at green, unless he would stand in the way there.
+        if ((givesWay && !isFollowed) || chase.CrossesConvoy(Transform.Position, Transform.Forward))
         {
             claim.Withdraw();
             return false;
