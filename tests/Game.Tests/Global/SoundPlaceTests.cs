@@ -35,7 +35,16 @@ public sealed class SoundPlaceTests
         Assert.Equal((new Vector3(10, 0, 0), 1), (siren.Place, siren.Starts));
         // His own leaves room for his radio.
         Assert.InRange(siren.Volume, 0.3f, 0.5f);
+        // At a hundred kilometres an hour it stays his own between two looks around.
+        test.Step(60);
         traffic.Places.Clear();
+        for (int step = 0; step < 60; step++)
+        {
+            hero.Place += new Vector3(0, 0, 0.5f);
+            police.Places[0] = hero.Place.Value;
+            test.Step();
+            if (step > 30) Assert.Equal(0.3f, siren.Volume);
+        }
         police.Places.Clear();
         test.Step(12);
         Assert.Null(siren.Place);

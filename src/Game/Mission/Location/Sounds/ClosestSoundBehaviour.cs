@@ -9,8 +9,8 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume, f
 {
     private const int Nothing = -1;
 
-    /// <summary>Metres within which it is the player's own.</summary>
-    private const float OwnReach = 3;
+    /// <summary>Metres within which it becomes the player's own, and up to which it stays so.</summary>
+    private const float OwnReach = 3, OwnLimit = 8;
 
     /// <summary>Seconds in which it dies away once it exists nowhere any more: a siren is not cut off in its wail.</summary>
     private const float DyingSeconds = 1.5f;
@@ -34,23 +34,28 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume, f
     private const float RoundSeconds = 16, Rest = 3;
 
     private int playbackId = Nothing;
-    private Vector3 before;
-    private float away, wantedPitch = 1, pitch = 1, closeSeconds, round;
+    private Vector3 before, velocity;
+    private float away, wantedPitch = 1, pitch = 1, closeSeconds, round, sinceCollected;
+    private bool isOwn;
 
-    /// <summary>Finds how fast it comes or goes: what comes sounds higher, and what has passed lower.</summary>
+    /// <summary>Finds how fast it moves, and comes or goes: what comes sounds higher, and what has passed lower.</summary>
     public override void OnCollected(float seconds)
     {
         if (Positions.Count == 0) return;
         var place = FindClosest();
         float distance = Vector3.Distance(place, PlayerPos);
-        float approach = Vector3.Distance(place, before) < AnotherOne ? Math.Clamp((away - distance) / seconds, -MostSpeed, MostSpeed) : 0;
+        bool isSame = Vector3.Distance(place, before) < AnotherOne;
+        float approach = isSame ? Math.Clamp((away - distance) / seconds, -MostSpeed, MostSpeed) : 0;
         wantedPitch = SoundSpeed / (SoundSpeed - approach);
-        (before, away) = (place, distance);
+        velocity = isSame ? (place - before) / seconds : Vector3.Zero;
+        (before, away, sinceCollected) = (place, distance, 0);
     }
 
     public override void ProcessOnFixedUpdate(float delta)
     {
-        var place = Positions.Count > 0 ? FindClosest() : default;
+        // Between two looks it moves on, or the siren of a fast car would fall behind and catch up five times a second.
+        var place = Positions.Count > 0 ? FindClosest() + velocity * sinceCollected : default;
+        sinceCollected += delta;
         float distance = Positions.Count > 0 ? Vector3.Distance(place, PlayerPos) : float.PositiveInfinity;
         closeSeconds = Math.Clamp(closeSeconds + (distance < CloseReach ? delta : -delta), 0, LastingSeconds);
         if (Positions.Count == 0)
@@ -68,7 +73,8 @@ internal sealed class ClosestSoundBehaviour(string soundType, float ownVolume, f
         else if (closeSeconds <= FreshSeconds) round = 0;
         float rest = Math.Clamp(1.5f * MathF.Sin(round * MathF.Tau), 0, 1);
         float volume = MathF.Pow(lastingVolume, Numbers.InverseLerp(FreshSeconds, LastingSeconds, closeSeconds) * float.Lerp(1, Rest, rest));
-        SoundManagerInstance.SetVolume(playbackId, distance < OwnReach ? ownVolume : volume);
+        isOwn = distance < (isOwn ? OwnLimit : OwnReach);
+        SoundManagerInstance.SetVolume(playbackId, isOwn ? ownVolume : volume);
     }
 
     private Vector3 FindClosest()
