@@ -7,13 +7,16 @@ using Halyard.Game.Mission.NPC.Looks;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
-/// <summary>Lets people cry out when they panic: each of them once, a few at a time, and no two in one voice.</summary>
+/// <summary>Lets people cry out when they panic: the nearest first, a few at a time, no two in one voice, and again when they have got their breath back.</summary>
 internal sealed class PanicCries : IFixedUpdatableLogic
 {
-    private const int MostAtOnce = 2;
+    private const int MostAtOnce = 4;
 
     /// <summary>Seconds between the beginnings of two cries.</summary>
-    private const float ShortestPause = 0.6f, LongestPause = 2.6f;
+    private const float ShortestPause = 0.2f, LongestPause = 0.9f;
+
+    /// <summary>Seconds after which somebody who still flees cries again.</summary>
+    private const float Breath = 5;
 
     /// <summary>Metres from which on a cry is lost in the noise of the town.</summary>
     private const float Earshot = 50;
@@ -32,7 +35,7 @@ internal sealed class PanicCries : IFixedUpdatableLogic
         foreach (var npc in people)
         {
             if (!npc.IsPanicking) npc.CriedOutAt = null;
-            else if (mayCry && npc.CriedOutAt == null && !npc.Status.IsNumb && PersonVoice.IsHuman(npc.Info.VocalizeHit))
+            else if (mayCry && !(clock.Now - npc.CriedOutAt < Breath) && !npc.Status.IsNumb && PersonVoice.IsHuman(npc.Info.VocalizeHit))
             {
                 float distance = Vector3.Distance(npc.GetInstancePosition(), people.World.Sound.ListenerPosition);
                 if (distance < least && !IsCrying(VoiceOf(npc))) (nearest, least) = (npc, distance);
