@@ -34,7 +34,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     private const float SightWidth = 0.4f;
 
     /// <summary>Volume of others' shots as a share, so that the hero hears his own gun over a crowd of them.</summary>
-    private const float ShotVolume = 0.6f;
+    private const float ShotVolume = 0.9f;
 
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
