@@ -18,7 +18,9 @@ internal sealed class WindInEars(ISoundManager soundManager)
         soundManager.SetVolume(playback, 0);
     }
 
-    public void Follow(float speed) => soundManager.SetVolume(playback, MathF.Min(1, speed / Loudest));
+    public static float VolumeAt(float speed) => MathF.Min(1, speed / Loudest);
+
+    public void Follow(float speed) => soundManager.SetVolume(playback, VolumeAt(speed));
 
     public void End() => soundManager.Stop(playback);
 }

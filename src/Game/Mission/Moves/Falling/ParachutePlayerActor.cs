@@ -57,7 +57,7 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     private ParachuteViewHelper? parachuteViewHelper;
     private ParachuteSupportInfo parachuteInfo = null!;
     private int ambientHash, engineHash;
-    private float caughtTime, windPitch;
+    private float caughtTime, windPitch, windVolume;
     private Vector2 pulled;
 
     public override string Tip => TipType.Glide;
@@ -90,7 +90,7 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         Animator.Set(GliderHash, IsGlider);
         Rigidbody.UsesGravity = false;
         movementController = new(Rigidbody, worn, Ground, new(Player.GetWallLayerMask(), Except: Hero.Object));
-        (caughtTime, windPitch, pulled) = (0, WindPitch, Vector2.Zero);
+        (caughtTime, windPitch, windVolume, pulled) = (0, WindPitch, WindInEars.VolumeAt(Rigidbody.Velocity.Length()), Vector2.Zero);
         (parachuteViewHelper ??= Hero.Object.Add(new ParachuteViewHelper(Hero))).Open();
         weapon.Start(Hero);
         Follow(CameraBehaviourNames.ParachuteCameraName, FreeFallConfigType.Default);
@@ -179,8 +179,10 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     private void Blow()
     {
         float wish = WindPitch + WindBySink * -Rigidbody.Velocity.Y + WindBySteering * MathF.Abs(Inputs.Move.X);
-        windPitch = Numbers.Lerp(windPitch, wish, Numbers.Approach(WindTime, Clock.Delta));
-        Sounds.SetPitch(ambientHash, windPitch);
+        float change = Numbers.Approach(WindTime, Clock.Delta);
+        windPitch = Numbers.Lerp(windPitch, wish, change);
+        windVolume = Numbers.Lerp(windVolume, WindInEars.VolumeAt(Rigidbody.Velocity.Length()), change);
+        Sounds.SetParams(ambientHash, windVolume, windPitch);
         if (Vector2.Distance(Inputs.Move, pulled) < PullInput) return;
         if (Inputs.Move.Length() > PullInput) Sounds.Play(ClothSound, Hero.Transform, 0);
         pulled = Inputs.Move;
