@@ -43,9 +43,6 @@ public class VehicleContainer : IInstancedID
     /// <summary>Speeds in metres a second from which it splashes into water, and from which it throws up a great column.</summary>
     private const float LeastPlunge = 1.5f, HeavyPlunge = 6;
 
-    /// <summary>Volume of the rotor over the hero's own head: a flight lasts long, and he is to hear what else happens.</summary>
-    private const float OwnRotor = 0.6f;
-
     /// <summary>Share of the volume that a rotor or an outboard gains in a second, while the loops that somebody else has left behind die away.</summary>
     private const float EngineRise = 0.5f;
 
@@ -63,7 +60,7 @@ public class VehicleContainer : IInstancedID
     /// <summary>The loop of an engine that has no controller; -1 is none.</summary>
     private int engineSound = -1;
 
-    private float engineVolume, fullEngineVolume = 1;
+    private float engineVolume;
 
     /// <summary>Loops of a rotor or an outboard, once it turns.</summary>
     private SoundLayers? engineLayers, speedLayers;
@@ -222,7 +219,6 @@ public class VehicleContainer : IInstancedID
     {
         Presenter.SwitchLights(true);
         Model.Lights?.IsFull = isHeros;
-        fullEngineVolume = isHeros && Info.Prototype == VehiclePrototype.Heli ? OwnRotor : 1;
         if (Status is not CarStatus car || Info.CarSound.IsNone) return;
         car.CarSoundController ??= new(Transform, Depot.Sounds, isHeros, Depot.Database.GetInfo(Info.CarSound));
         car.CarSoundController.SetPlayerMod(isHeros, fast: !isHeros);
@@ -238,7 +234,7 @@ public class VehicleContainer : IInstancedID
             StopEngineSound();
             return;
         }
-        engineVolume = Numbers.Toward(engineVolume, fullEngineVolume, EngineRise * Depot.Clock.Delta);
+        engineVolume = Numbers.Toward(engineVolume, 1, EngineRise * Depot.Clock.Delta);
         if (!Depot.Sounds.IsPlaying(engineSound)) engineSound = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
         Depot.Sounds.SetParams(engineSound, engineVolume * MathF.Min(1, pitch), pitch);
         (engineLayers ??= new(Depot.Sounds, Info.EngineLayers)).Play(Transform, pitch, engineVolume);
