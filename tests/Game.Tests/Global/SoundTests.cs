@@ -197,6 +197,9 @@ public sealed class SoundTests : IDisposable
         var (track, place, now) = (Tuned().Clip, Tuned().Seconds, desk.World.Clock.Now);
         desk.Do(() => radio.SwitchStation(true));
         Assert.NotEqual(track, Tuned().Clip);
+        // After the last station comes silence, and then the first again.
+        desk.Do(() => radio.SwitchStation(true));
+        Assert.DoesNotContain(desk.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("radio"));
         desk.Wait(2);
         desk.Do(() => radio.SwitchStation(true));
         Assert.Equal(track, Tuned().Clip);

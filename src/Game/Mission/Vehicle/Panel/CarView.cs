@@ -71,8 +71,10 @@ public sealed class CarView : VehicleBaseView, ICarView
     {
         string before = radioName.Text;
         radioManager.FillContentForRadioView(radioIcon, radioName, out bool isOn);
-        if (!isOn) (radioIcon.Icon, radioName.Text) = (radioManager.GetDisableRadioIcon(), localizationManager.Translate(radioManager.GetDisableRadioName()));
-        radioIcon.Colour = radioName.Colour = isOn ? Palette.Cloth : Palette.InkQuiet;
+        // The last station is silence, and is called like a radio that is off.
+        bool isSilent = !isOn || radioName.Text == radioManager.GetDisableRadioName();
+        if (isSilent) (radioIcon.Icon, radioName.Text) = (radioManager.GetDisableRadioIcon(), localizationManager.Translate(radioManager.GetDisableRadioName()));
+        radioIcon.Colour = radioName.Colour = isSilent ? Palette.InkQuiet : Palette.Cloth;
         radioButton.Toggle(isOn);
         radio.Object.IsActive = hasRadio;
         if (radioName.Text != before) nameLeft = NameSeconds;
