@@ -37,6 +37,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     /// <summary>Change of the speed that is not heard. Wheels at their limit tremble by less, which would make the engine warble.</summary>
     private const float Tremble = 0.01f;
 
+    /// <summary>Most that wind and road at full speed take from the engine's pitch and volume or add to them, as shares.</summary>
+    private const float PitchSway = 0.012f, VolumeSway = 0.14f;
+
     /// <summary>The loops that play: one for each part, and last the traffic loop; -1 where it does not play.</summary>
     private readonly int[] playbacks = [.. Enumerable.Repeat(-1, carSound.Parts.Length + 1)];
 
@@ -44,7 +47,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     private bool playerModOn = playerModOn;
     private float spatialBlend = playerModOn ? 0 : 1;
     private float wantedRpm, flywheel, wantedLoad = 1, load = 1;
-    private float trafficVolume, haste = 1;
+    private float trafficVolume, haste = 1, seconds;
     private bool engineIsRunning;
 
     /// <summary>Seconds until the loops take over from the starter.</summary>
@@ -108,12 +111,15 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
         // An idling engine is as loud as ever: there is nothing to lift one's foot from.
         float pull = float.Lerp(1, float.Lerp(CoastingVolume, 1, load), MathF.Min(1, RpmPercentage / IdleEnd));
         float effort = float.Lerp(StandingVolume, FastVolume, haste);
+        // Two slow waves that never meet at the same place: at a steady speed it would drone.
+        seconds += deltaTime;
+        float sway = haste * (MathF.Sin(1.9f * seconds) + MathF.Sin(5.3f * seconds)) / 2;
         int room = carSound.SoundLimit;
         for (int i = carSound.Parts.Length - 1; i >= 0; i--)
         {
             var part = carSound.Parts[i];
-            float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard * pull * effort : 0;
-            if (Sound(ref playbacks[i], part.SoundName, volume, part.PitchCurve[RpmPercentage])) room--;
+            float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard * pull * effort * (1 + VolumeSway * sway) : 0;
+            if (Sound(ref playbacks[i], part.SoundName, volume, part.PitchCurve[RpmPercentage] * (1 + PitchSway * sway))) room--;
         }
         trafficVolume = carSound.NonPlayerVolume * spatialBlend * heard * float.Lerp(IdleVolume, 1, RpmPercentage);
         Sound(ref playbacks[^1], carSound.TrafficSound, trafficVolume, carSound.NonPlayerPitch * float.Lerp(IdlePitch, TopPitch, RpmPercentage));
