@@ -13,7 +13,7 @@ public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
     private readonly SimpleDirectedVFXParameters wake = new(VisualEffectType.SwimWaterEffect), ripples = new(VisualEffectType.Ripples);
 
     /// <summary>Speed downwards in metres a second from which on even a man throws up a column, as after a fall of ten metres.</summary>
-    private const float HardFall = 14;
+    private const float HardFall = 22;
 
     /// <summary>Whether somebody who falls so fast strikes the water like a car.</summary>
     public static bool IsHard(Vector3 velocity) => velocity.Y < -HardFall;
