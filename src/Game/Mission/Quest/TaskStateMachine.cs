@@ -37,7 +37,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     public string? Instruction => CurrentTask switch
     {
         TimelineTask => FindNextOrder(static task => task is ShowDialogTask),
-        EmptyWaitTask { Description: "" } => FindNextOrder(static task => task is ShowDialogTask or TimelineTask),
+        EmptyWaitTask { Description: "" } or TeleportPlayerToPositionTask => FindNextOrder(static task => task is ShowDialogTask or TimelineTask),
         ShowDialogTask { Description: "" } => null,
         _ => CurrentTask?.Instruction ?? "",
     };

@@ -350,6 +350,22 @@ public sealed class FightTests
         Assert.True(place.Up.Y > 0.99f);
     }
 
+    [Theory, InlineData(""), InlineData("{ 'task': 'TeleportPlayerToPositionTask', 'at': [-20, 0, 0] },")]
+    public void The_last_one_goes_down_before_the_talk_also_where_that_is_held_elsewhere(string jump)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin($$"""
+            { 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/Story/Plimsoll', 'at': [2, 0, 2], 'behaviourType': 'QuestActor1' }] },
+            { 'task': 'KillQuestNPCTask' }, {{jump}} { 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Team/Quest1/1' }] }
+            """);
+        var place = yard.Place;
+        Beat(yard, DamageType.Blunt);
+        yard.Run(0.7);
+        Assert.True(!yard.IsPaused && Vector3.Distance(place, yard.Place) < 0.5f);
+        yard.Run(0.6);
+        Assert.True(yard.IsPaused);
+    }
+
     [Fact]
     public void A_caller_lends_a_gun_for_one_fight_and_the_shop_sells_it_cheaper_after_a_win_once_he_can_pay()
     {

@@ -53,6 +53,9 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     private const double StrollSeconds = 1;
     private const int Boldest = 2;
 
+    /// <summary>Seconds in which somebody who is beaten goes down.</summary>
+    private const double FallSeconds = 1.2;
+
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -70,6 +73,11 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
 
     /// <summary>Time at which the last enemy came who minds his own business, and whether the boldest have gone for the hero since.</summary>
     private (double Since, bool IsBroken) peace;
+
+    private double beatenAt = double.NegativeInfinity;
+
+    /// <summary>Whether one of the enemies still goes down from the blow that has beaten him.</summary>
+    public bool IsAnyFalling => World.Clock.Now < beatenAt + FallSeconds;
 
     /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
@@ -198,6 +206,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         if (Find(ownerID) is not { } somebody) return;
         somebody.IsWasKilled = true;
+        if (somebody.QuestNpcRelation == QuestNpcRelation.Enemy) beatenAt = World.Clock.Now;
         StandBy(somebody, otherID);
         if (somebody.IsTeammate) HideTeammate();
         if (somebody.FailQuestIfDestroy) questManager.FailCurrentQuest(QuestLoss.FriendBeaten);

@@ -234,7 +234,7 @@ internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data,
     }
 }
 
-internal sealed class TeleportPlayerToPositionTask(QuestData data) : AbstractTask(data)
+internal sealed class TeleportPlayerToPositionTask(QuestData data) : StagedTask(data)
 {
     private readonly QuestPoint teleportPosition = data.Point("at");
     private readonly bool forceTeleport = data.Flag("forceTeleport"), clearPoint = data.Flag("clearPoint");
@@ -242,7 +242,9 @@ internal sealed class TeleportPlayerToPositionTask(QuestData data) : AbstractTas
 
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
 
-    protected override void SetUpTask()
+    protected override bool BeginsInFlight => true;
+
+    protected override void Begin()
     {
         var point = Locate(teleportPosition);
         if (!Helpers.PlayerHelper.TeleportPlayer(point, forceTeleport))

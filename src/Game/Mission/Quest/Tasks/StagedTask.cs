@@ -2,7 +2,10 @@ using Halyard.Game.Global.Quests.Records;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>The base of talks and films, which hold the game. A hero who is in flight lands first, or he would hang in the air for all of it.</summary>
+/// <summary>
+/// The base of tasks that take the player out of the scene: talks and films, which hold the game, and jumps to another place. Whoever was beaten goes down
+/// first, or the last blow would be cut off, and a hero who is in flight lands first, or he would hang in the air for all of it.
+/// </summary>
 internal abstract class StagedTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>Seconds after which it begins anyway.</summary>
@@ -14,9 +17,11 @@ internal abstract class StagedTask(QuestData data) : AbstractTask(data)
     /// <summary>Whether it can begin while the hero flies, as a film can in which the game goes on.</summary>
     protected virtual bool BeginsInFlight => false;
 
+    private bool IsTooEarly => Helpers.NpcHelper.IsAnyFalling || (!BeginsInFlight && Helpers.PlayerHelper.IsInFlight && World.Clock.Now < beginsBy);
+
     public override void UpdateProcess()
     {
-        if (!isWaiting || (Helpers.PlayerHelper.IsInFlight && World.Clock.Now < beginsBy)) return;
+        if (!isWaiting || IsTooEarly) return;
         StopWaiting();
         Begin();
     }
@@ -34,13 +39,13 @@ internal abstract class StagedTask(QuestData data) : AbstractTask(data)
 
     protected sealed override void SetUpTask()
     {
-        isWaiting = !BeginsInFlight && Helpers.PlayerHelper.IsInFlight;
+        beginsBy = World.Clock.Now + LongestFlight;
+        isWaiting = IsTooEarly;
         if (!isWaiting)
         {
             Begin();
             return;
         }
-        beginsBy = World.Clock.Now + LongestFlight;
         // What he has done in time stays done.
         Helpers.TimerHelper.IsHeld = true;
     }
@@ -48,7 +53,7 @@ internal abstract class StagedTask(QuestData data) : AbstractTask(data)
     protected abstract void Begin();
 
     /// <summary>Ends what <see cref="Begin"/> has begun.</summary>
-    protected abstract void Finish();
+    protected virtual void Finish() { }
 
     protected sealed override void ClearTask()
     {
