@@ -7,6 +7,7 @@ using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.NPC;
@@ -55,6 +56,25 @@ public sealed class QuestTalkTests
             yard.In(((PushButton)yard.World.Interface.Find(name)!).Push);
             yard.Run(0.1);
         }
+    }
+
+    [Fact]
+    public void The_sheet_of_a_talk_is_not_seen_empty_with_the_arrow_that_asks_for_the_next_line()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 0.2 }, { 'task': 'ShowDialogTask', 'lines': [{ 'name': 'Vane & Vane', 'says': 'MainPrologie/1/11' }] }");
+        var view = (DialogView)yard.Find<IDialogView>();
+        var sheet = view.Object.AllBelow<Group>(withInactive: true).First(group => group.Object.Name == "Sheet");
+        var words = sheet.Object.AllBelow<DialogTyper>(withInactive: true).Single();
+        var arrow = sheet.Object.AllBelow<IconVisual>(withInactive: true).First(icon => icon.Object.Name == "More");
+        int seen = 0;
+        yard.Run(1, () =>
+        {
+            if (!view.IsActive() || sheet.Opacity == 0) return;
+            seen++;
+            Assert.False(words.IsTyping && arrow.Object.IsActive);
+        });
+        Assert.InRange(seen, 30, 60);
     }
 
     [Theory]

@@ -132,7 +132,12 @@ public sealed class DialogView : BaseDialogView, IDialogView
     {
         (darkness.Opacity, isDark, whereabouts.Text) = (0, false, "");
         deafTime.Begin(World);
-        if (dialogUIController.CurrentReplica != null) base.Open();
+        if (dialogUIController.CurrentReplica != null)
+        {
+            base.Open();
+            // No letter is there yet, and the first frame after a film may be a long one.
+            sheetCloth.Opacity = 0;
+        }
         else remoteServicesManager.CrashLogException(new InvalidOperationException($"Not allowed to just open DialogView. isOpened = {IsOpened};"
             + $" currentOpened = {PanelManager.GetCurrentOpenedContentView()?.GetType().Name}; currentQuest = {questDataAdapter.GetQuestInfo().QuestId}"), true);
     }
