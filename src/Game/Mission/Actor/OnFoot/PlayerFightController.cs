@@ -243,8 +243,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         bool isBlade = weapon.DmgType == DamageType.Slice;
         arc = muzzle == null ? null : muzzle.Object.Find<TrailRenderer>() ?? muzzle.Object.Add(new TrailRenderer
         {
-            Seconds = 0.28f, Width = isBlade ? 0.32f : 0.4f, EndWidth = 0.3f, Spacing = 0.05f, IsDrawing = false,
-            Colour = isBlade ? new(0.45f, 0.8f, 1, 1) : new(1, 0.8f, 0.45f, 0.5f), Glow = isBlade ? 1.8f : 1.2f,
+            Seconds = 0.28f, Width = 0.09f, EndWidth = 0.2f, Spacing = 0.05f, IsDrawing = false,
+            Colour = isBlade ? new(0.45f, 0.8f, 1, 1) : new(1, 0.85f, 0.6f, 0.8f), Glow = isBlade ? 1.8f : 1.2f,
         });
     }
 
