@@ -7,7 +7,6 @@ using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
-using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.NPC;
