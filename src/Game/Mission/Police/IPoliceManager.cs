@@ -97,7 +97,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Whether a hero on foot has been in their sight for so long that the next ones come from ahead.</summary>
     bool CutsOffRunner();
 
-    /// <summary>Whether a patrol only keeps close behind him for now: he drives fast, and they want him for little.</summary>
+    /// <summary>Whether they only keep behind him for now, who flees at the wheel: they want him for little, and leave him time between two tries to stop him.</summary>
     bool OnlyTails();
 
     /// <summary>Whether any of them gives chase already.</summary>

@@ -134,8 +134,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres down an open street at which they keep seeing somebody on foot, and a car that flees.</summary>
     private const float OpenStreet = 60, OpenRoad = 80;
 
-    /// <summary>Metres of lead with which a driver gets away for a single star, once a patrol has long been behind him.</summary>
-    private const float Lead = 30;
+    /// <summary>
+    /// Metres of lead with which a driver gets away: for a single star, once a patrol has long been behind him, and for two, while they have dropped back.
+    /// </summary>
+    private const float Lead = 30, LongLead = 60;
 
     /// <summary>
     /// Metres at which heavier police see somebody in the air or on the water, and the seconds for which the whole city then tells them where he is: nobody flies
@@ -153,10 +155,16 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     private const float PatienceWithGuns = 12;
 
     /// <summary>
-    /// Seconds for which they only keep behind a driver at two stars, or keep up with him at one, from when they see him, and the speed in metres a second from
-    /// which on he flees: a beginner is slow, and needs that long to get round a corner. For a single star they never ram him.
+    /// Seconds for which they keep up with a driver at one star, from when they see him, and the speed in metres a second from which on he flees. For a single
+    /// star they never stop him.
     /// </summary>
-    private const float TailSeconds = 60, KeepUpSeconds = 10, Crawl = 3;
+    private const float KeepUpSeconds = 10, Crawl = 3;
+
+    /// <summary>
+    /// Seconds for which they try to stop a driver at two stars, from when they see him, and those for which they then drop back: a beginner is slow, and needs
+    /// that long to get round a corner.
+    /// </summary>
+    private const float PressSeconds = 26, LetUpSeconds = 22;
 
     /// <summary>
     /// Seconds from one warning that somebody is after the door of his car to the next, which keeps it in sight as long as it holds, and the speed at which he
@@ -267,6 +275,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     {
         (> MostStarsForArrest, _) or (1, false) => NearCopsRadius,
         (1, true) when Clock.Now > tailedAt + KeepUpSeconds => Lead,
+        (MostStarsForArrest, true) when OnlyTails() => LongLead,
         (1, true) or (_, false) => OpenStreet,
         _ => OpenRoad,
     };
@@ -386,7 +395,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     public bool OnlyTails()
     {
         if (!playerManager.IsPlayerCarDrive() || CurrentCriminalStars() > MostStarsForArrest) return false;
-        return playerManager.GetPlayerVelocity().Length() > Crawl && (CurrentCriminalStars() == 1 || Clock.Now < tailedAt + TailSeconds);
+        if (playerManager.GetPlayerVelocity().Length() <= Crawl) return false;
+        return CurrentCriminalStars() == 1 || (Clock.Now - tailedAt) % (PressSeconds + LetUpSeconds) > PressSeconds;
     }
 
     public bool IsAnybodyChasing() => forces.Chasing > 0;

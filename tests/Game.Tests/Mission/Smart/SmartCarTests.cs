@@ -264,6 +264,49 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void For_two_stars_a_patrol_passes_a_driver_without_a_blow_and_slows_him_down_until_he_stands()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        for (int i = 0; i < 2; i++) track.Yard.World.Commands.Run("stars");
+        float speed = 9;
+        var car = Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start - 14 * Vector3.UnitZ, crew: "NPC/Police1Strong");
+        car.Body.Velocity = own.Body.Velocity = speed * Vector3.UnitZ;
+        track.Until(() => Place().Z > 6, 12, Drive);
+        // He brakes for it, as most do.
+        track.Until(() => own.Body.Velocity.Length() < 1, 15, () =>
+        {
+            if (Place().Z < 9 && MathF.Abs(Place().X) < 1.5f) speed = MathF.Max(0, speed - 6 * track.Yard.World.Clock.Delta);
+            Drive();
+        });
+        Assert.InRange(Place().Z, 4, 10);
+
+        Vector3 Place() => own.Transform.ToLocal(car.Transform.Position);
+
+        void Drive()
+        {
+            Assert.InRange(Vector3.Distance(own.Body.Velocity.Flat(), speed * Vector3.UnitZ), 0, 0.7f);
+            own.Body.Velocity = speed * Vector3.UnitZ;
+        }
+    }
+
+    [Fact]
+    public void All_who_stood_round_a_driver_are_after_him_when_he_breaks_out()
+    {
+        using var track = new Track(50);
+        track.Drive(Track.Saloon, Start);
+        var own = track.Vehicle;
+        for (int i = 0; i < 2; i++) track.Yard.World.Commands.Run("stars");
+        SmartCar[] cars = [.. ((Vector3[])[new(-4, 0, -9), new(0, 0, -9), new(4, 0, -9)]).Select(place =>
+            Send(track, Track.Police, CarBehaviourType.PoliceCar, own.Transform.Position - Start + place, crew: ["NPC/Police1Strong", "NPC/Police1Strong"]))];
+        track.Yard.Run(4);
+        double end = track.Yard.World.Clock.Now + 8;
+        track.Until(() => track.Yard.World.Clock.Now > end, 9, () => own.Body.Velocity = Vector3.UnitZ * 12);
+        Assert.All(cars, car => Assert.True(car.IsOnCall && Vector3.Distance(car.Transform.Position, own.Transform.Position) < 45));
+    }
+
+    [Fact]
     public void Whoever_hunts_a_driver_shows_himself_beside_him_and_then_drops_back()
     {
         using var track = new Track(50);

@@ -153,6 +153,9 @@ internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
     /// </summary>
     public float Gain { get; init; } = 5;
 
+    /// <summary>Metres beside the middle of his tail at which it hits that from behind, on the side where it comes from.</summary>
+    public float Corner { get; init; }
+
     public override void DoAction(CarBehaviourController runner)
     {
         var (hero, place) = (new HeroCourse(playerManager), runner.Car.Transform.Position);
@@ -167,11 +170,12 @@ internal sealed class RamPlayer : BehaviourAction<CarBehaviourController>
         // Whoever stands is cornered from every side.
         if (Gain > 0 && !hero.IsUnderWay) ahead = -Vector3.Distance(place, hero.Place);
         float gain = ahead < -Beside ? Gain + MathF.Max(0, -ahead - Near) * Haste : ahead < Beside ? Passing : -Gain;
-        runner.Car.Autopilot.DriveAt(ahead < -Beside ? hero.Place : hero.Place + hero.Way * (ahead + CutOff), MathF.Max(hero.Speed + gain, 0));
+        var tail = hero.Place + hero.Right * (hero.Beside(place) < 0 ? -Corner : Corner);
+        runner.Car.Autopilot.DriveAt(ahead < -Beside ? tail : hero.Place + hero.Way * (ahead + CutOff), MathF.Max(hero.Speed + gain, 0));
     }
 }
 
-/// <summary>Passes the hero's vehicle on the side that is free, and keeps beside its front. As long as neither side is, it stays behind.</summary>
+/// <summary>Passes the hero's vehicle on the side that is free, and keeps beside its front, or farther ahead. As long as neither side is, it stays behind.</summary>
 internal sealed class DrawLevel : BehaviourAction<CarBehaviourController>
 {
     /// <summary>Metres between both middles, and those beside his way from which on it has chosen its side.</summary>
@@ -180,8 +184,8 @@ internal sealed class DrawLevel : BehaviourAction<CarBehaviourController>
     /// <summary>Metres ahead at which it steers, and the seconds at its speed that come on top.</summary>
     private const float Lead = 7, LeadSeconds = 0.4f;
 
-    /// <summary>Metres before his middle at which it keeps, and the speed that each one adds which it lacks, in metres a second.</summary>
-    private const float Place = 1.5f, GainPerMetre = 1.5f;
+    /// <summary>Speed that each metre adds which it lacks, in metres a second.</summary>
+    private const float GainPerMetre = 1.5f;
 
     /// <summary>Metres of free road that it needs beside him, and the seconds at its speed that come on top.</summary>
     private const float Room = 10, RoomSeconds = 0.8f;
@@ -191,6 +195,9 @@ internal sealed class DrawLevel : BehaviourAction<CarBehaviourController>
     /// <summary>Greatest speed by which it is faster than he, in metres a second.</summary>
     public float Gain { get; init; } = 7;
 
+    /// <summary>Metres before his middle at which it keeps.</summary>
+    public float Before { get; init; } = 1.5f;
+
     public override void DoAction(CarBehaviourController runner)
     {
         var (car, hero) = (runner.Car, new HeroCourse(playerManager));
@@ -199,7 +206,7 @@ internal sealed class DrawLevel : BehaviourAction<CarBehaviourController>
         int chosen = MathF.Abs(beside) > Chosen ? MathF.Sign(beside) : 0;
         bool isLeftFree = chosen <= 0 && IsFree(-1), isFree = isLeftFree || (chosen >= 0 && IsFree(1));
         float side = chosen != 0 ? chosen : isLeftFree ? -1 : 1;
-        float gain = isFree ? Math.Clamp((Place - ahead) * GainPerMetre, -Gain, Gain) : -1;
+        float gain = isFree ? Math.Clamp((Before - ahead) * GainPerMetre, -Gain, Gain) : -1;
         var aim = hero.Place + hero.Way * (ahead + Lead + speed * LeadSeconds) + hero.Right * (isFree ? side * Apart : 0);
         car.Autopilot.DriveAt(aim, MathF.Max(hero.Speed + gain, 0));
 

@@ -114,11 +114,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if (isFlight && !isFleeing) nextInChase = Depot.Clock.Now;
         bool isPressed = isFlight && smartCarManager.CountPoliceCars(playerManager.GetPlayerPosition(), Pressing) > 0;
         if (!isFlight || isPressed) pressedAt = Depot.Clock.Now;
-        // Round a corner he shakes off the only one.
-        bool isTailed = isFlight && isCallAnswered && policeManager.OnlyTails();
-        if (isTailed && !policeManager.IsPlayerInSight()) return false;
+        // Round a corner he shakes off those who are after him.
+        if (isFlight && isCallAnswered && !IsHunt && !policeManager.IsPlayerInSight()) return false;
         // As long as they see him, another takes over from one that gets stuck.
-        if (isTailed) nextInChase = Math.Min(nextInChase, Depot.Clock.Now + FollowSeconds);
+        if (isFlight && isCallAnswered && policeManager.OnlyTails()) nextInChase = Math.Min(nextInChase, Depot.Clock.Now + FollowSeconds);
         if (isFlight && isCallAnswered && IsHunt) nextInChase = Math.Min(nextInChase, pressedAt + LostSeconds);
         isFleeing = isFlight || (isFleeing && drives && velocity.Length() > Run);
         if (isChase && (ordered == null || isFlight) && Depot.Clock.Now < nextInChase) return false;
