@@ -198,7 +198,7 @@ public sealed class SoundTests : IDisposable
         desk.Do(() => radio.SwitchStation(true));
         Assert.NotEqual(track, Tuned().Clip);
         // After the last station comes silence, and then the first again.
-        desk.Do(() => radio.SwitchStation(true));
+        for (int pressed = 0; pressed < 2; pressed++) desk.Do(() => radio.SwitchStation(true));
         Assert.DoesNotContain(desk.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("radio"));
         desk.Wait(2);
         desk.Do(() => radio.SwitchStation(true));
