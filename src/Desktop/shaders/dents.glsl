@@ -8,18 +8,46 @@ int dentsIn(int own, uint joint)
     return (int(row.w) >> min(joint, 31u) & 1) * int(row.z);
 }
 
+/// Random numbers from -1 to 1 that belong to a cell of a grid.
+vec3 lotsAt(ivec3 cell)
+{
+    uvec3 v = uvec3(cell + 4096) * 1664525u + 1013904223u;
+    v.x += v.y * v.z;
+    v.y += v.z * v.x;
+    v.z += v.x * v.y;
+    v ^= v >> 16u;
+    v.x += v.y * v.z;
+    v.y += v.z * v.x;
+    v.z += v.x * v.y;
+    return vec3(v >> 16u) / 32767.5 - 1.0;
+}
+
+/// Uneven ground with a sharp edge wherever two cells meet.
+vec3 creased(vec3 p)
+{
+    ivec3 cell = ivec3(floor(p));
+    vec3 within = p - vec3(cell), sum = vec3(0.0);
+    for (int i = 0; i < TIMES(8); i++)
+    {
+        ivec3 corner = ivec3(i & 1, i >> 1 & 1, i >> 2);
+        vec3 share = mix(1.0 - within, within, vec3(corner));
+        sum += lotsAt(cell + corner) * (share.x * share.y * share.z);
+    }
+    return sum;
+}
+
 /// Folds that run through crushed metal in all directions, from -1 to 1.
 vec3 folds(vec3 p)
 {
-    vec3 q = p * mat3(2.1, 1.3, 0.7, -1.1, 1.9, 1.6, 0.9, -1.7, 2.3) + 0.3 * sin(p.yzx * 5.0);
-    return (abs(fract(q) - 0.5) + 0.4 * abs(fract(q.yzx * 2.7) - 0.5)) * 2.8 - 1.0;
+    vec3 q = p * mat3(2.2, 1.4, 0.7, -1.2, 2.0, 1.7, 0.9, -1.8, 2.4);
+    return creased(q) + 0.5 * creased(q.yzx * 2.6);
 }
 
 /// Where a place of the surface has gone, in the thing's own space, and how much it has suffered there, from 0 to 1. It depends on nothing but the place, so that
 /// faces which share an edge still do.
 vec4 dented(int own, int count, vec3 p)
 {
-    const float ROUND = 0.25, CREASED = 0.2, BULGE = 0.3, HARSH = 0.12;    // the last in metres
+    const float ROUND = 0.25, CREASED = 0.42, BULGE = 0.3, HARSH = 0.12, BUCKLED = 0.28, LONG = 2.2;    // the fourth in metres
     vec4 moved = vec4(p, 0.0);
     vec3 fold = count > 0 ? folds(p) : vec3(0.0);
     for (int i = 0; i < TIMES(count); i++)
@@ -33,6 +61,9 @@ vec4 dented(int own, int count, vec3 p)
         // What is pressed together gets thicker.
         moved.xyz += give * (way + CREASED * fold + BULGE * aside * share);
         moved.w = max(moved.w, give / (give + HARSH));
+        // A lid over what is pressed together rises in the middle.
+        moved.y += BUCKLED * deep * (1.0 - way.y * way.y) * sin(3.14159 * clamp(within / (LONG * push.w), 0.0, 1.0))
+            * smoothstep(0.14, 0.3, to.y) * fadeOut(0.3, 0.6, to.y) * fadeOut(0.1, 0.55, abs(dot(aside, vec3(way.z, 0.0, -way.x))));
     }
     return moved;
 }

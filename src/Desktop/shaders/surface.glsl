@@ -541,10 +541,13 @@ void batter(int own, inout Stuff s)
     vec3 n = normalize(s.normal * turn), across = normalize(cross(abs(n.y) < 0.9 ? vec3(0.0, 1.0, 0.0) : vec3(1.0, 0.0, 0.0), n)), along = cross(n, across);
     vec3 a = dented(own, count, metal.xyz + across * STEP).xyz - here.xyz, b = dented(own, count, metal.xyz + along * STEP).xyz - here.xyz;
     s.normal = normalize(turn * cross(a, b));
-    s.glow *= fadeOut(0.2, 0.35, here.w);
+    // Whatever glows is a lamp.
+    float whole = fadeOut(0.2, 0.35, here.w);
+    if (s.glow > 0.0) s.colour *= mix(0.12, 1.0, whole);
+    s.glow *= whole;
     // Scratches are long and thin, and whole flakes come off where it was hit hardest.
     float scratch = textureLod(noiseMap, metal.zy * vec2(0.35, 4.1) + metal.x * vec2(0.31, 0.5), 0.0).a, flake = textureLod(noiseMap, metal.xy * 1.3 + metal.z * 0.9, 0.0).a;
-    float bare = smoothstep(0.75, 0.95, here.w * 0.75 + 0.5 * mix(flake, scratch, 0.6));
+    float bare = smoothstep(0.7, 0.92, here.w * 0.75 + 0.5 * mix(flake, scratch, 0.6));
     if (paint == 0.0) bare *= 0.4;
     s.colour = mix(s.colour * (1.0 - 0.35 * here.w), vec3(0.33, 0.32, 0.31), bare);
     s.rough = mix(s.rough, 0.55, max(bare, 0.5 * here.w));

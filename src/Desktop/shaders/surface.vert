@@ -99,17 +99,17 @@ void main()
     int shapeCount = int(rest.z) >> 1;
     if (shapes >= 0 && shapeCount > 0) reshape(shapeCount, int(rest.w) - 1, p, n);
     bool isJointed = rest.x > 0.0;
+    int own = int(rest.y) - 1, dents = isJointed ? dentsIn(own, joints.x) : 0;
 #ifndef DEPTH
-    p += n * digitRise(int(rest.y) - 1, matrixAt(at + PartPlace)[3]);
+    // A bent plate would else cover them here and there.
+    p += n * digitRise(own, matrixAt(at + PartPlace)[3]) * (dents > 0 ? 4.0 : 1.0);
 #endif
     vec3 resting = p;
-    int own = int(rest.y) - 1, dents = 0;
     if (isJointed)
     {
         mat4x3 m = skin(int(rest.x) - 1 + JointPlace);
         p = m * vec4(p, 1.0);
         n = mat3(m) * n;
-        dents = dentsIn(own, joints.x);
     }
 #ifdef DENTS
     metal = vec4(p, float(dents));

@@ -111,6 +111,7 @@ public static class VisualEffectType
     public const string VehicleTireSmoke = "Vehicle/TireSmoke";
     public const string VehicleTireSmokeNpc = "Vehicle/TireSmokeNpc";
     public const string VehicleShopSmoke = "Vehicle/ShopWheelSmoke";
+    public const string VehicleCrash = "Vehicle/Crash";
     public const string VehicleCrushed = "Vehicle/Crushed";
     public const string VehicleKnock = "Vehicle/Knock";
     public const string VehicleGlance = "Vehicle/Glance";

@@ -165,6 +165,26 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
+    [InlineData(30, 0.04f, 0.2f, 2)]
+    [InlineData(90, 0.3f, 0.5f, 0)]
+    public void The_harder_two_cars_crash_the_deeper_both_are_bent_and_their_lamps_break(float kmh, float least, float most, int lampsLeft)
+    {
+        track.Park(Track.Saloon, Track.Start + new Vector3(0, 0, 6));
+        var parked = track.Status;
+        track.Drive(Track.Saloon);
+        track.Launch(kmh);
+        Yard.Run(1);
+        var lights = track.Vehicle.Model.Lights!;
+        output.WriteLine($"{string.Join("; ", track.Status.Dents!)} and {string.Join("; ", parked.Dents!)}");
+        Assert.InRange(track.Status.Dents!.Max(dent => dent.Depth), least, most);
+        Assert.InRange(parked.Dents!.Max(dent => dent.Depth), least, most);
+        Assert.True(parked.Dents!.TrueForAll(dent => dent is { Place.Z: < -1.5f, Inward.Z: > 0.8f }));
+        Assert.Equal(lampsLeft, lights.Heads.Count(lamp => lamp.IsActive));
+        track.Do(() => track.Vehicle.SetHealth(track.Status.MaxHealth));
+        Assert.Equal(2, lights.Heads.Count(lamp => lamp.IsActive));
+    }
+
+    [Theory]
     [InlineData(Track.Saloon, 1, "Hit/Sparks")]
     [InlineData("Vehicle/Special/Tank", 0, "Vehicle/Glance")]
     public void A_bullet_goes_through_sheet_metal_and_glances_off_armour(string key, int holes, string effect)

@@ -22,6 +22,9 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     /// <summary>Volume of the softest bump and hard crash, and the speed in metres a second at which one is loudest.</summary>
     private const float SoftestBump = 0.6f, SoftestCrash = 0.35f, LoudestCrashSpeed = 22;
 
+    /// <summary>Speeds in metres a second from which glass and trim fly off, and at which that is loudest, and its least volume.</summary>
+    private const float MinSpeedForBits = 8, LoudestBitsSpeed = 25, SoftestBits = 0.25f;
+
     /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>
     private const float CrashCooldown = 1;
 
@@ -44,7 +47,8 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
     private const float Reach = 1;
 
     private readonly SimpleDirectedVFXParameters sparks = new(VisualEffectType.HitSparks), directedSparks = new(VisualEffectType.DirectedSparks),
-        knockSparks = new(VisualEffectType.VehicleKnock), glance = new(VisualEffectType.VehicleGlance), splinters = new(VisualEffectType.WoodExplosion);
+        knockSparks = new(VisualEffectType.VehicleKnock), glance = new(VisualEffectType.VehicleGlance), bits = new(VisualEffectType.VehicleCrash),
+        splinters = new(VisualEffectType.WoodExplosion);
     private readonly List<(int Id, double Time)> crashes = [];
     private int scrapeSoundID = -1;
     private float scraping;
@@ -94,6 +98,11 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         soundManager.Soften(sound, isHeavy ? 1
             : isHard ? float.Lerp(SoftestCrash, 1, Numbers.InverseLerp(MinSpeedForHardCrashSound, LoudestCrashSpeed, speed))
             : float.Lerp(SoftestBump, 1, Numbers.InverseLerp(MinSpeedForLightCrashSound, MinSpeedForHardCrashSound, speed)));
+        if (isDelicate || speed < MinSpeedForBits) return;
+        bits.Set(collision.Point, collision.Normal);
+        vfxManager.EmitEffect(bits);
+        sound = soundManager.Play(VehicleSounds.BrokenGlass, collision.Point, 0);
+        soundManager.Soften(sound, float.Lerp(SoftestBits, 1, Numbers.InverseLerp(MinSpeedForBits, LoudestBitsSpeed, speed)));
     }
 
     /// <summary>Shows for one step how a vehicle slides along a wall or another car.</summary>

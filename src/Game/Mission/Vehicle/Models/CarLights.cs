@@ -84,7 +84,7 @@ public sealed class CarLights
         set
         {
             field = value;
-            brakeLamp?.IsEnabled = value;
+            brakeLamp?.IsEnabled = value && IsAnyWhole(Brakes);
         }
     }
 
@@ -97,9 +97,21 @@ public sealed class CarLights
     {
         IsOn = isOn;
         renderer.Values.Set(LookNames.Glow, isOn ? DrivingGlow : hasBeaconOn ? 1 : 0);
-        beam?.IsEnabled = isOn;
+        beam?.IsEnabled = isOn && IsAnyWhole(Heads);
         if (!isOn) IsBraking = IsFull = false;
     }
+
+    /// <summary>Tells which lamps are broken. One of a pair still lights the road.</summary>
+    /// <param name="isBroken">Asked with the place of each, in the model's space.</param>
+    public void Break(Predicate<Vector3> isBroken)
+    {
+        foreach (var lamps in (ReadOnlySpan<SceneObject[]>)[Heads, Tails, Brakes])
+            foreach (var lamp in lamps) lamp.IsActive = !isBroken(renderer.Transform.ToLocal(lamp.Transform.Position));
+        beam?.IsEnabled = IsOn && IsAnyWhole(Heads);
+        brakeLamp?.IsEnabled = IsBraking && IsAnyWhole(Brakes);
+    }
+
+    private static bool IsAnyWhole(SceneObject[] lamps) => Array.Exists(lamps, static lamp => lamp.IsActive);
 
     private static SceneObject[] Find(ModelParts parts, params ReadOnlySpan<string> names)
     {

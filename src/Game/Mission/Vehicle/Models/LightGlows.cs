@@ -40,18 +40,21 @@ internal sealed class LightGlows(VehicleDepot depot) : Component
             if (vehicle.Model.Lights is not { IsOn: true } lights) continue;
             var ahead = vehicle.Transform.Forward;
             if (lights.IsBraking)
-                foreach (var brake in lights.Brakes) Add(brake.Transform.ShownPosition, -ahead, from, BrakeRed, BrakeSize, BrakesBegin);
+                foreach (var brake in lights.Brakes) Add(brake, -ahead, from, BrakeRed, BrakeSize, BrakesBegin);
             if (night <= 0) continue;
-            foreach (var head in lights.Heads) Add(head.Transform.ShownPosition, ahead, from, White * night, HeadSize);
-            foreach (var tail in lights.Tails) Add(tail.Transform.ShownPosition, -ahead, from, Red * night, TailSize);
+            foreach (var head in lights.Heads) Add(head, ahead, from, White * night, HeadSize);
+            foreach (var tail in lights.Tails) Add(tail, -ahead, from, Red * night, TailSize);
         }
         glows.IsEnabled = glows.Count > 0;
     }
 
-    private void Add(Vector3 place, Vector3 ahead, Vector3 eye, Vector3 colour, float size, float begin = Begin)
+    private void Add(SceneObject lamp, Vector3 ahead, Vector3 eye, Vector3 colour, float size, float begin = Begin)
     {
         // Metres by which the glare stands before the glass, on the way to the eye: beside that way it would hang next to its lamp.
         const float before = 0.35f;
+        // It is broken.
+        if (!lamp.IsActive) return;
+        var place = lamp.Transform.ShownPosition;
         var to = eye - place;
         float distance = to.Length(), seen = Numbers.SmoothStep(0, 1, (Vector3.Dot(to, ahead) / distance - Aside) / (Ahead - Aside));
         seen *= Numbers.InverseLerp(begin, begin + Fade, distance);

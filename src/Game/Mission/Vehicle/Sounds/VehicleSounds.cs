@@ -35,6 +35,9 @@ public static class VehicleSounds
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
 
+    /// <summary>Lamps and panes that burst.</summary>
+    public const string BrokenGlass = "Hit/GlassBreak";
+
     /// <summary>A car that is pressed flat: weight, windows, roof.</summary>
     public const string Crushed = "Hit/Car/Crushed";
 
