@@ -13,7 +13,7 @@ public sealed class Voice
     private const float DullestTake = 0.6f, ToneSteps = 16;
 
     /// <summary>Metres within which even the largest source comes from all around. How far it carries says nothing about its size.</summary>
-    private const float LargestSize = 12;
+    private const float LargestSize = 6;
 
     /// <summary>Seconds for which the beginning of a sound covers others or leads.</summary>
     private const double CoveringSeconds = 0.12;
