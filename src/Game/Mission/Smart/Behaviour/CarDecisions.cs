@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
@@ -353,6 +354,25 @@ internal sealed class OnlyTails : BehaviourDecision<CarBehaviourController>
     [Inject] private IPoliceManager policeManager = null!;
 
     public override bool GetDecision(CarBehaviourController runner) => policeManager.OnlyTails();
+}
+
+/// <summary>Whether a lane leads on before it, with nothing in the way: it has got past what it went round.</summary>
+internal sealed class IsLaneFree : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Metres ahead that have to be free, and the size of what would fit through there.</summary>
+    private const float Ahead = 9, Width = 1.8f, Height = 0.6f;
+
+    [Inject] private IRoadManager roadManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        var (car, place) = (runner.Car, runner.Car.Transform);
+        if (roadManager.GetGroundedVehicleMap().FindLaneAhead(place.Position, place.Forward) is not { } lane) return false;
+        var way = (lane.Point - place.Position).Flat().Unit();
+        var world = car.Presenter.World;
+        var room = Probe.Box(car.Autopilot.SensorPoint, new(Width, Height, Height), Rotations.Look(way));
+        return !world.Physics.Sweep(room, way, Ahead, new(MissionLayers.Obstructions(world.Layers), Except: car.Presenter.Object)).Found;
+    }
 }
 
 internal sealed class TargetWayPointReached : BehaviourDecision<CarBehaviourController>

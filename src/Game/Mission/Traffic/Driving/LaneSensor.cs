@@ -4,6 +4,7 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle;
 
@@ -17,9 +18,10 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 public readonly record struct Sight(float Anything, float Standing, float Nuisance, Obstacle Obstacle);
 
 /// <summary>
-/// What a car stands before: nothing that lasts, a red light, a car that waits on its lane as well, or something that will not go by itself.
+/// What a car stands before: nothing that lasts, a red light, a car that waits on its lane as well, a driver who stands there otherwise and means to get away, or
+/// something that will not go by itself.
 /// </summary>
-public enum Obstacle { None, Light, Queue, Block }
+public enum Obstacle { None, Light, Queue, Driver, Block }
 
 /// <summary>
 /// Detects obstacles along a car's lane. Boxes that point straight ahead would stop it in every bend, for a pole on the pavement or for those who
@@ -37,6 +39,9 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
 
     /// <summary>Speed below which a vehicle stands, in metres a second.</summary>
     private const float Crawl = 1;
+
+    /// <summary>Cosine between the lane and a car up to which that stands against it, and in no queue.</summary>
+    private const float Against = -0.5f;
 
     private static readonly Sight Clear = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity, Obstacle.None);
 
@@ -101,8 +106,14 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
         sight = sight with { Anything = MathF.Min(sight.Anything, distance) };
         if (isPerson || hit.Body is { IsKinematic: false }) sight = sight with { Nuisance = MathF.Min(sight.Nuisance, distance) };
         if (!stands || distance >= sight.Standing) return;
-        var obstacle = isLight ? Obstacle.Light : hit.Body is { IsKinematic: true } ? Obstacle.Queue : Obstacle.Block;
-        sight = sight with { Standing = distance, Obstacle = obstacle };
+        sight = sight with { Standing = distance, Obstacle = isLight ? Obstacle.Light : KindOf(hit, ahead) };
+    }
+
+    private Obstacle KindOf(in Hit hit, Vector3 ahead)
+    {
+        if (hit.Body is not { } body || car.Depot.Find(RuntimeIDUtils.OwnerOf(hit.Collider)) is not { Status.HasDriver: true } other) return Obstacle.Block;
+        // Two who stand nose to nose would wait for each other.
+        return body.IsKinematic && Vector3.Dot(other.Transform.Forward, ahead) > Against ? Obstacle.Queue : Obstacle.Driver;
     }
 
     [InlineArray(8)]

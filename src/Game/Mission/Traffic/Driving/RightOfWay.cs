@@ -100,6 +100,9 @@ public sealed class RightOfWay
         /// <summary>Gives the junction back for a car that had to stop before it after all. Its turn comes again.</summary>
         public void GiveBack() => (HeldUntil, WaitsSince) = before;
 
+        /// <summary>Gives back what lies beyond a place, for a car that stands in the midst of a junction: others may get through where it does not.</summary>
+        public void GiveBackBeyond(float place) => HeldUntil = MathF.Min(HeldUntil, place);
+
         /// <summary>Lets others go first, since the car could not drive now. Its turn does not get lost by that.</summary>
         public void Withdraw() => WantedUntil = float.NegativeInfinity;
 

@@ -48,11 +48,17 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds that it waits for room beyond a junction.</summary>
     private const float PatientSeconds = 8;
 
+    /// <summary>Seconds for which it keeps a junction free for itself in which it has got stuck.</summary>
+    private const float HeldSeconds = 12;
+
     /// <summary>Metres beyond a junction by which a driver sees where the street leads.</summary>
     private const float LeadsOn = 12;
 
     /// <summary>Seconds after which a driver goes round what blocks his lane, and leaves a queue that does not move; with somebody behind him he makes haste.</summary>
     private const float BlockedSeconds = 5, BlockedHaste = 2, QueueSeconds = 40, QueueHaste = 20;
+
+    /// <summary>Seconds that he leaves another driver to sort himself out. If all went round each other at once, none would get anywhere.</summary>
+    private const float DriverSeconds = 12;
 
     /// <summary>Seconds before light things that lie in its lane after which it pushes them aside, and the most that these weigh, in kilograms.</summary>
     private const float CarefulSeconds = 1.5f, Litter = 90;
@@ -160,6 +166,7 @@ public sealed class TrafficCar : VehicleContainer
     public float Patience => obstacle switch
     {
         Obstacle.Block => HoldsUpHero || isMet ? BlockedHaste : BlockedSeconds,
+        Obstacle.Driver => HoldsUpHero || isMet ? BlockedHaste : DriverSeconds,
         Obstacle.Queue => HoldsUpHero ? QueueHaste : QueueSeconds,
         _ => MovingTraffic.MaxStuckTime,
     };
@@ -168,7 +175,7 @@ public sealed class TrafficCar : VehicleContainer
     public bool HoldsUpHero { get; set; }
 
     /// <summary>Whether something else than a red light or people keeps it.</summary>
-    public bool IsJammed => obstacle is Obstacle.Block or Obstacle.Queue;
+    public bool IsJammed => obstacle >= Obstacle.Queue;
 
     /// <summary>Whether it has stood for a while with nothing but people before it.</summary>
     public bool IsHeldUpByPeople => StuckTime > CourteousSeconds && isBeforePeople;
@@ -261,6 +268,8 @@ public sealed class TrafficCar : VehicleContainer
             claim.GiveBack();
             lastGate = float.NegativeInfinity;
         }
+        // Else two could wait for each other for good: one for the junction, the other, who holds it, for the first to drive on.
+        if (StuckTime > HeldSeconds && stopAt <= nose) claim.GiveBackBeyond(way.StretchAt(nose).End);
         // Whoever drives behind somebody slower passes him where he can.
         if (isHeldUp) way.LeaveLane(MathF.Max(nose, claim.HeldUntil), nose + reach);
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
