@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
@@ -10,6 +11,7 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Traffic;
@@ -49,6 +51,11 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 
     /// <summary>Seconds after which somebody who was knocked drives on if the hero waits for him.</summary>
     private const float HastySeconds = 1;
+
+    /// <summary>
+    /// Seconds that somebody whom the hero pushes along puts up with that before he gets away from him, and those from one hoot of his to the next.
+    /// </summary>
+    private const float PushedSeconds = 0.8f, HootSeconds = 2.2f;
 
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
@@ -181,6 +188,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         var (car, status) = (bump.Car, bump.Car.Status);
         if (Find(car.ID) != car) return true;
         if (Vector3.Distance(car.Transform.Position, bump.Place) > Tremble) (bump.Place, bump.LastMoved) = (car.Transform.Position, Clock.Now);
+        if (EscapesPush(bump)) return true;
         bool makesRoom = status.HasDriver && Clock.Now - bump.LastMoved > FacingSeconds && FacesHero(car);
         if (makesRoom && TryHandOver(car))
         {
@@ -204,6 +212,29 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         return true;
     }
 
+    /// <summary>
+    /// Lets a driver whom the hero pushes hoot at him, and after a moment drive off before him. Without a lane ahead he can only let himself be pushed.
+    /// </summary>
+    private bool EscapesPush(Bump bump)
+    {
+        var (car, now) = (bump.Car, Clock.Now);
+        bool isPushed = car is { Status.HasDriver: true, Presenter: CarPresenter { IsPushed: true, PusherID: var pusher } } && Player.IsCarIDPlayer(pusher);
+        if (!isPushed) return false;
+        if (now > bump.NextHoot)
+        {
+            car.Hoot();
+            bump.NextHoot = now + HootSeconds;
+        }
+        bump.PushedFor += Clock.Step;
+        bool comesFromBehind = Vector3.Dot(car.Transform.Position - Player.GetPlayerPosition(), car.Transform.Forward) > 0;
+        if (bump.PushedFor < PushedSeconds || !comesFromBehind || car.Info.Kindred == Kindred.Police) return false;
+        car.Status.SaveData(car.Presenter);
+        if (moving.FindWay(car.Status, mayTurn: true) == null || !TryHandOver(car)) return false;
+        foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
+        smartCarManager.SetCarBehaviour(car.ID, CarBehaviourType.CowardCar);
+        return true;
+    }
+
     private bool IsOffended(VehicleStatus status)
         => status.Info.Kindred == Kindred.Police || status.NPCs[SitPosition.Driver]?.IsWasAttackedByID(Player.GetPlayerID(), out _) == true;
 
@@ -224,6 +255,10 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     private sealed record Bump(ParkedVehicle Car, float MaxBumpWaitingTime)
     {
         public double LastMoved { get; set; }
+
+        /// <summary>Seconds for which the hero has pushed it, and when its driver hoots at him again.</summary>
+        public float PushedFor { get; set; }
+        public double NextHoot { get; set; }
 
         /// <summary>Where it was when it was last looked at.</summary>
         public Vector3 Place { get; set; } = Car.Transform.Position;

@@ -54,6 +54,10 @@ public class VehicleContainer : IInstancedID
 
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
+    /// <summary>Pitch of the lowest and highest horn of a model, and how many there are.</summary>
+    private const float LowestHorn = 0.9f, HighestHorn = 1.12f;
+    private const int Horns = 11;
+
     private readonly Resists? resists;
     private float burnt;
 
@@ -119,6 +123,18 @@ public class VehicleContainer : IInstancedID
 
     /// <summary>Whether somebody is at the wheel, be it the hero.</summary>
     protected virtual bool IsDriven => true;
+
+    /// <summary>How often its driver has hooted here.</summary>
+    public int Honks { get; private set; }
+
+    /// <summary>Lets its driver hoot. No two horns of a model are alike, and each stays the same whoever holds the car.</summary>
+    public void Hoot()
+    {
+        if (Info is not CarInfo { KlaxonSound: not "None" and var horn }) return;
+        Honks++;
+        Crew?.Hoot();
+        Depot.Sounds.SetPitch(Depot.Sounds.Play(horn, Transform.Position, 0), Numbers.Lerp(LowestHorn, HighestHorn, ID % Horns / (Horns - 1f)));
+    }
 
     public int GetInstanceID() => ID;
 

@@ -664,6 +664,21 @@ public sealed class LaneTests : IDisposable
         float Ahead() => track.Depot.Find(id)!.Transform.Position.Z - Yard.Place.Z;
     }
 
+    [Fact]
+    public void Whoever_is_pushed_along_by_the_hero_hoots_and_drives_off_before_him()
+    {
+        int id = Send(-100).ID, hoots = 0;
+        track.Drive(Track.Saloon, Cross + new Vector3(0.4f, 0.3f, -108));
+        var own = track.Vehicle;
+        track.Until(() => Gap() < 5, 12, () => own.Body.Velocity = Vector3.UnitZ * 16);
+        Yard.Hold("W", 2, () => hoots = Math.Max(hoots, track.Depot.Find(id)!.Honks));
+        Yard.Run(4);
+        Assert.Equal(1, hoots);
+        Assert.InRange(Gap(), 10, 40);
+
+        float Gap() => track.Depot.Find(id)!.Transform.Position.Z - own.Transform.Position.Z;
+    }
+
     /// <param name="turns">Where else the first lane leads from its middle.</param>
     /// <param name="spawns">Whether cars may appear there.</param>
     /// <param name="speedLimit">In metres a second.</param>

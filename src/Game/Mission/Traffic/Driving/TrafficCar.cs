@@ -24,9 +24,6 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds for which the others leave it at one hoot: at times the next one answers at once.</summary>
     private const float MinQuiet = 0.7f, MaxQuiet = 9;
 
-    /// <summary>Pitch of the lowest and highest horn of a model.</summary>
-    private const float LowestHorn = 0.9f, HighestHorn = 1.12f;
-
     /// <summary>Steps from one look ahead to the next.</summary>
     private const int LookEvery = 5;
 
@@ -116,7 +113,7 @@ public sealed class TrafficCar : VehicleContainer
     private readonly LaneWay way;
     private readonly LaneSensor sensor;
     private readonly VehicleSensor[] sides, corners;
-    private readonly float maxStopWaitingTime, hornPitch;
+    private readonly float maxStopWaitingTime;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private Obstacle obstacle;
     private bool isBeforePeople, isHeldUp;
@@ -143,7 +140,6 @@ public sealed class TrafficCar : VehicleContainer
         sides = [new(Transform, info.FullStopLeftSensor, people), new(Transform, info.FullStopRightSensor, people)];
         corners = [new(Transform, Narrowed(info.FullStopLeftSensor), people), new(Transform, Narrowed(info.FullStopRightSensor), people)];
         stopWaitingTime = maxStopWaitingTime = info.AfterStopWaitingTime.Random(random);
-        hornPitch = Horns.Range(LowestHorn, HighestHorn);
         Velocity = status.LastVelocity.Length();
         // Where it appears it is, whatever the others think of that.
         claim.HeldUntil = way.StretchAt(Nose).End;
@@ -182,8 +178,6 @@ public sealed class TrafficCar : VehicleContainer
 
     /// <summary>Whether it stands at the side of its lane for the hero who comes towards it, so that he can get past.</summary>
     public bool IsAside => isMet && aside > MostAside / 2;
-
-    public int Honks { get; private set; }
 
     /// <summary>Whether there is no road below it, as when a bridge has gone.</summary>
     public bool IsFalling => MathF.Abs(Transform.Position.Y - way.At(way.PlaceOf(Transform.Position)).Y) > CheckDistanceToGround
@@ -368,9 +362,8 @@ public sealed class TrafficCar : VehicleContainer
         if (info.KlaxonSound == "None" || now < Math.Max(nextKlaxon, rightOfWay.QuietUntil)) return;
         hootsInVain = StuckTime > 0 ? hootsInVain + 1 : 0;
         float pause = Horns.Range(MinKlaxonDelay, MaxKlaxonDelay) * Math.Clamp(hootsInVain - HootsBeforeResigned + 1, 1, MostResigned);
-        (nextKlaxon, rightOfWay.QuietUntil, Honks) = (now + pause, now + Horns.Range(MinQuiet, MaxQuiet), Honks + 1);
-        Crew?.Hoot();
-        Depot.Sounds.SetPitch(Depot.Sounds.Play(info.KlaxonSound, Transform.Position, 0), hornPitch);
+        (nextKlaxon, rightOfWay.QuietUntil) = (now + pause, now + Horns.Range(MinQuiet, MaxQuiet));
+        Hoot();
         // The horn alone did not help.
         if (Honks % 2 == 0 && Crew is { IsDrivenByMan: true }) Depot.Sounds.Play("NPC/Vocalize/FromCar/Man", Transform.Position, 0);
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
@@ -25,6 +26,9 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
 
     /// <summary>Whether another vehicle pushes against it.</summary>
     public bool IsPushed => Clock.Now - pushedAt < PushSeconds;
+
+    /// <summary>Id of the vehicle that does so, or did last.</summary>
+    public int PusherID { get; private set; } = RuntimeIDUtils.UndefinedID;
 
     /// <summary>Whether it has done so for long enough that a driver lets his car roll back.</summary>
     public bool YieldsToPush => IsPushed && Clock.Now - pushedSince > StubbornSeconds;
@@ -63,9 +67,10 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
     protected override void OnContactStay(in Contact contact)
     {
         base.OnContactStay(contact);
-        if (contact.Impulse.Length() < (IsOnStand ? LeastPushOnStand : LeastPush) || contact.OtherBody?.Object.Find<VehiclePresenter>() == null) return;
+        if (contact.Impulse.Length() < (IsOnStand ? LeastPushOnStand : LeastPush)) return;
+        if (contact.OtherBody?.Object.Find<VehiclePresenter>() is not { } other) return;
         if (!IsPushed) pushedSince = Clock.Now;
-        pushedAt = Clock.Now;
+        (pushedAt, PusherID) = (Clock.Now, other.ID);
     }
 }
 
