@@ -5,6 +5,7 @@ using Halyard.Engine.Navigation;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
@@ -13,6 +14,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Paths;
@@ -348,6 +350,20 @@ public sealed class FightTests
         var place = yard.Find<BossManager>().Containers[0].Place;
         Assert.InRange(place.Position.Y, -0.1f, 0.3f);
         Assert.True(place.Up.Y > 0.99f);
+    }
+
+    [Theory, InlineData(40, false), InlineData(90, true)]
+    public void Whoever_drives_away_from_a_fight_finds_the_way_back_on_the_map(float metres, bool isShown)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("""
+            { 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/Tutorial/Gull', 'at': [2, 0, 2], 'behaviourType': 'QuestActor1' }] },
+            { 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 0] }
+            """);
+        yard.Put(-metres, 0, 0);
+        yard.Run(1);
+        var marks = yard.Find<IMapManager>().Chart.Marks;
+        Assert.Equal(isShown, marks.Any(mark => mark.Type == MapIconType.QuestTarget && Vector3.Distance(mark.Position, new(2, 0, 2)) < 4));
     }
 
     [Theory, InlineData(""), InlineData("{ 'task': 'TeleportPlayerToPositionTask', 'at': [-20, 0, 0] },")]

@@ -29,6 +29,9 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     private const float MarkTimeOut = 0.5f;
 
+    /// <summary>Metres from which on the map shows the nearest of those whom a quest has marked as it shows a place: their own dots are small.</summary>
+    private const int Afar = 60;
+
     private readonly Dictionary<int, TargetMarkContainer> markContainersByTargetID = [];
     private readonly List<TargetMarkContainer> markContainers = [];
 
@@ -161,6 +164,17 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             if (mark.TargetMarkInfo.MapIconType is var icon and not MapIconType.None)
                 mapManager.SetMapIcon(mark.ID, icon, mark.WorldPosition, Quaternion.Identity);
         }
+        if (defaultPoint == null && gameConditionManager.IsQuestActive() && FindNearestGoal() is { DistanceToPlayer: > Afar } goal)
+            mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, goal.WorldPosition, Quaternion.Identity);
+    }
+
+    /// <summary>The nearest enemy, vehicle or thing that a quest has marked.</summary>
+    private TargetMarkContainer? FindNearestGoal()
+    {
+        TargetMarkContainer? nearest = null;
+        foreach (var mark in markContainers)
+            if (mark.MarkName is TargetMarkType.EnemyTarget or TargetMarkType.Aerostat && !(mark.DistanceToPlayer >= nearest?.DistanceToPlayer)) nearest = mark;
+        return nearest;
     }
 
     private void ShowDefaultMark(Vector3 player)
