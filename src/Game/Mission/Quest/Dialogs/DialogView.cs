@@ -6,6 +6,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Sound;
@@ -22,7 +23,8 @@ public interface IDialogView : IBaseDialogView
     /// <param name="dawns">
     /// Whether the picture comes out of the dark, as after a pause in the story, with the place and the hour named. Nobody speaks before it is there.
     /// </param>
-    void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog, bool dawns = false);
+    /// <param name="isNightfall">Whether it was day before: then it also says that night has come.</param>
+    void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog, bool dawns = false, bool isNightfall = false);
 
     /// <summary>Ends a talk without its action.</summary>
     void Dismiss();
@@ -36,6 +38,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     /// <summary>Seconds in which the picture comes after a line in the dark.</summary>
     private const float DawnSeconds = 1.2f;
@@ -61,7 +64,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private Label whereabouts = null!;
     private SceneObject map = null!;
     private Group sheetCloth = null!;
-    private bool isDark, dawns;
+    private bool isDark, dawns, isNightfall;
     private double speaksAt;
     private int ringId = -1;
     private double ringsUntil, darkUntil = double.PositiveInfinity, nightEnds;
@@ -89,9 +92,9 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     public override IUIController? GetCurrentController() => dialogUIController;
 
-    public void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog, bool dawns)
+    public void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog, bool dawns, bool isNightfall)
     {
-        this.dawns = dawns;
+        (this.dawns, this.isNightfall) = (dawns, isNightfall);
         dialogUIController.ShowDialog(dialog, actionAfterDialog);
     }
 
@@ -101,7 +104,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
     {
         (darkness.Opacity, nightEnds) = (1, Clock.UnscaledNow + NightSeconds);
         string place = mapManager.Chart.Picture?.NameAt(playerManager.GetPlayerPosition().To2D()) ?? "";
-        whereabouts.Text = (place == "" ? "" : place + ", ") + $"{TimeSpan.FromHours(World.Picture.Hour):h\\:mm}";
+        string here = (place == "" ? "" : place + ", ") + $"{TimeSpan.FromHours(World.Picture.Hour):h\\:mm}";
+        whereabouts.Text = isNightfall ? localizationManager.Translate(new LocalizationManager.String("That night", [here])) : here;
     }
 
     protected override float Prepare(bool isCard, bool isDark)

@@ -9,6 +9,9 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>Shows a talk.</summary>
 internal class ShowDialogTask(QuestData data) : StagedTask(data)
 {
+    /// <summary>Hours between which it is day.</summary>
+    private const float Morning = 5, Evening = 19.5f;
+
     [Inject] private IDialogView dialogView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
 
@@ -22,6 +25,7 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
 
     protected override void Begin()
     {
+        bool isNightfall = Hour >= Evening && World.Picture.Hour is > Morning and < Evening;
         if (Hour is { } start) World.Picture.Hour = start;
         if (TaskReplicas.Count == 0 || IsHeard)
         {
@@ -29,7 +33,7 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
             return;
         }
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
-        dialogView.OpenWithDialog(TaskReplicas, AfterDialog, dawns: Hour != null || Helpers.PlayerHelper.HasJustArrived);
+        dialogView.OpenWithDialog(TaskReplicas, AfterDialog, dawns: Hour != null || Helpers.PlayerHelper.HasJustArrived, isNightfall);
     }
 
     protected override void Finish() => dialogView.Dismiss();
