@@ -97,6 +97,18 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(takesCar, Yard.Player.IsCarIDPlayer(car));
     }
 
+    /// <summary>It takes him a moment to get off, and to see that he has.</summary>
+    [Theory, InlineData(1.9, false), InlineData(2.5, false), InlineData(3.2, true)]
+    public void Whoever_presses_the_key_again_as_he_gets_off_a_bicycle_stays_off(double seconds, bool getsOn)
+    {
+        track.Drive(Track.Bicycle);
+        Yard.Hold("E", 0.1);
+        Yard.Run(seconds - 0.1);
+        Yard.Hold("E", 0.1);
+        Yard.Run(2);
+        Assert.Equal(getsOn ? nameof(CarPlayerActor) : nameof(DefaultPlayerActor), Yard.Actor);
+    }
+
     /// <summary>Else it would vanish before whoever stands at its door, and come back as he climbs in.</summary>
     [Fact]
     public void A_strider_gives_way_to_the_camera_only_above_his_head()

@@ -24,6 +24,7 @@ using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
@@ -91,6 +92,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
+    [Inject] private IGetOutFromCarPlayerActor getOutActor = null!;
     [Inject] private ISkateboardPlayerActor skateBoardPlayerActor = null!;
     [Inject] private ITransformerTransitionActor transitionActor = null!;
 
@@ -183,6 +185,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         }
         // The one at which the sign points, though another may have come between since.
         int vehicle = FindVehicle(keepsLast: true);
+        if (getOutActor.HasJustLeft(vehicle)) return;
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
         else if (Form is MutantArchetypeInfo) AskToChange();
         else if (vehicleSearch.HasDrivenOff) return;

@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Location.Water;
@@ -33,6 +34,9 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// <summary>Speed with which he drops out of something that flies, in metres a second.</summary>
     private const float HeliForceDown = 5;
 
+    /// <summary>Seconds after which he knows that he is out.</summary>
+    private const double NoticeSeconds = 1;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IWaterManager waterManager = null!;
@@ -40,6 +44,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private bool isPulled;
     private SitPosition door;
     private double doorOpenedAt;
+    private (int ID, double At) left = (RuntimeIDUtils.UndefinedID, double.NegativeInfinity);
 
     /// <summary>With which he leaps, in metres a second. A wall that stops the vehicle meanwhile does not stop him.</summary>
     private float leapSpeed;
@@ -61,6 +66,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private bool IsBlocked => Exits.CheckExit(Vehicle, door) != CheckObstaclesResult.Clear;
 
     public void PostResolved() => inputs = new(inputManager);
+
+    public bool HasJustLeft(int vehicleID) => vehicleID == left.ID && Clock.Now - left.At < NoticeSeconds;
 
     public void Play(VehicleContainer vehicle, bool isPulled)
     {
@@ -111,6 +118,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     protected override void HandBack(VehicleStatus status)
     {
         base.HandBack(status);
+        left = (status.VehicleID, Clock.Now);
         questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, isPulled);
     }
 
