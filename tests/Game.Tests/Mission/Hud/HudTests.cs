@@ -376,6 +376,26 @@ public class HudTests
     }
 
     [Fact]
+    public void The_tip_on_the_map_leaves_a_rest_after_the_one_on_the_story()
+    {
+        using var yard = new Yard();
+        var tips = yard.Find<HudTips>();
+        yard.Run(10);
+        yard.In(() =>
+        {
+            tips.Show(TipType.Story, "Item/SmallMedkit");
+            tips.Show(TipType.Map);
+        });
+        double lastTold = double.PositiveInfinity, rest = 0;
+        yard.Run(40, () =>
+        {
+            if (tips.Shown?.GetTipName() == TipType.Map && rest == 0) rest = yard.World.Clock.Now - lastTold;
+            if (tips.Shown != null) lastTold = yard.World.Clock.Now;
+        });
+        Assert.InRange(rest, 4.5, 30);
+    }
+
+    [Fact]
     public void Whoever_is_wanted_is_told_how_to_get_away_and_not_how_to_fight()
     {
         using var yard = new Yard();

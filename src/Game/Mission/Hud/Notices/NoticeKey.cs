@@ -46,8 +46,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Speed in metres a second from which on nobody reads what can wait.</summary>
     private const float Rush = 10;
 
-    /// <summary>Seconds after them for which presents wait, so that an offer can be read first.</summary>
-    private const float PresentSeconds = 8;
+    /// <summary>Seconds after them for which presents wait, so that an offer can be read first, with a rest after it.</summary>
+    private const float PresentSeconds = 12;
 
     /// <summary>Seconds at most for which an offer keeps back the one to skip a lesson, which has the same key.</summary>
     private const float MostSkipDelay = 8;

@@ -34,6 +34,9 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     /// <summary>Seconds after which a tip gives way to one that is needed now, and after which it counts as given.</summary>
     private const float ReadSeconds = 4, SeenSeconds = 2;
 
+    /// <summary>Seconds without a tip, an offer, a fight or speed before a tip on how to get somewhere, which can wait.</summary>
+    private const double RestSeconds = 5;
+
     /// <summary>Seconds for which the tip on the map leaves the first word to the one on the next chapter, once the HUD is back.</summary>
     private const float StorySeconds = 1;
 
@@ -93,7 +96,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
     private Label words = null!;
     private Device device;
     private float secondsLeft;
-    private double enabledAt;
+    private double enabledAt, restsUntil;
 
     /// <summary>Whether the tip that is shown is about what the hero did as it came.</summary>
     private bool isForAction;
@@ -182,6 +185,7 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         if (Shown != null && !OnOffers.Contains(Shown.GetTipName())) noticeKey.StandAside();
         if (Shown?.GetTipName() is { } shown && (shown == TipType.Walk || ForPeace.Contains(shown))) noticeKey.LetRead();
         if (Shown?.GetTipName() == TipType.Story) noticeKey.LetStorySettle();
+        if (Shown != null || !noticeKey.IsQuiet) restsUntil = Clock.Now + RestSeconds;
         if (visitor.Object.Parent == aboveFight && HidesFace(visitor.Object)) visitor.Object.SetParent(column);
         secondsLeft -= Clock.Delta;
         bool isTooLateSoon = Shown != null && needed != null && OnFight.Contains(Shown.GetTipName()) && OnGuards.Contains(needed.GetTipName());
@@ -258,11 +262,13 @@ public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
         {
             var tip = waiting.Dequeue();
             if (!tip.ShouldActivate) continue;
-            if (IsPutOff(tip) || (ForPeace.Contains(tip.GetTipName()) && !noticeKey.IsQuiet) || IsBehindStory(tip)) waiting.Enqueue(tip);
+            if (IsPutOff(tip) || (ForPeace.Contains(tip.GetTipName()) && !noticeKey.IsQuiet) || IsBehindStory(tip) || MustRest(tip)) waiting.Enqueue(tip);
             else if (IsUseful(tip)) return tip;
         }
         return null;
     }
+
+    private bool MustRest(BaseTip tip) => Clock.Now < restsUntil && tip.GetTipName() is (TipType.Ride or TipType.Map);
 
     /// <summary>Whether a tip only tells what is for sale, while a quest still runs or the story has yet to say where it goes on, or has just done so.</summary>
     private bool IsBehindStory(BaseTip tip) => tip.GetTipName() == TipType.InShop
