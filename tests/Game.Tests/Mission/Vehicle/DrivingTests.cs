@@ -299,6 +299,18 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(track.Heading, angle - 6, angle + 6);
     }
 
+    [Fact]
+    public void Nobody_sits_on_a_motorbike_that_stands_with_its_front_wheel_up_a_wall()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 2, 2.6f), new(10, 4, 1));
+        track.Yard.Build(Track.Start + new Vector3(0, 0.55f, 1.8f), new(10, 1.1f, 0.6f));
+        track.Drive(Track.SportsBike, Track.Start - Vector3.UnitZ * 6);
+        track.Do(() => track.Vehicle.Transform.Place(Track.Start + new Vector3(0, 0.6f, 1.1f), Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.95f)));
+        track.Yard.Press("W");
+        track.UntilActor<RagdollPlayerActor>(3);
+    }
+
     /// <summary>He would have to back out of every corner that he takes too wide.</summary>
     [Fact]
     public void Steered_away_it_comes_off_a_wall_that_it_has_struck_steeply()

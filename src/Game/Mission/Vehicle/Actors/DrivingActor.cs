@@ -112,6 +112,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// </summary>
     private const float OnEnd = 0.8f, OnEndSpeed = 4, OnEndSeconds = 0.25f;
 
+    /// <summary>The same for one that has come to rest with one wheel up a wall.</summary>
+    private const float Propped = 0.64f, ProppedSpeed = 1, ProppedSeconds = 1;
+
     /// <summary>Speed in metres a second up to which it counts as standing, and the time constant in seconds with which what has no brakes gets there.</summary>
     private const float StandingSpeed = 1.4f, DrawUpTime = 0.6f;
 
@@ -695,9 +698,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     private void FallOffOnEnd()
     {
         if (Held is not { Body: var body }) return;
-        bool isOnEnd = info.Kind.IsRidden && MathF.Abs(body.Transform.Forward.Y) > OnEnd && body.Velocity.Length() < OnEndSpeed;
-        if (!isOnEnd || IsHimself || IsPlayerDead) rodeUntil = Clock.Now;
-        else if (Clock.Now - rodeUntil > OnEndSeconds) EndInRagdoll(body.Velocity);
+        float steepness = MathF.Abs(body.Transform.Forward.Y), speed = body.Velocity.Length();
+        bool isOnEnd = steepness > OnEnd && speed < OnEndSpeed, isPropped = steepness > Propped && speed < ProppedSpeed;
+        if (!info.Kind.IsRidden || !(isOnEnd || isPropped) || IsHimself || IsPlayerDead) rodeUntil = Clock.Now;
+        else if (Clock.Now - rodeUntil > (isOnEnd ? OnEndSeconds : ProppedSeconds)) EndInRagdoll(body.Velocity);
     }
 
     /// <summary>Tells him to get out of a burning vehicle before it blows up.</summary>
