@@ -104,14 +104,17 @@ float partOfWay()
     return dot(place.xz - eye.xz, way) / max(dot(way, way), 0.01);
 }
 
-/// Whether something is fixed to the wall that has gone, such as a flower box, and would float in the air, or is a wall in that house right beside the view.
+/// Whether something is fixed to the wall that has gone, such as a flower box or the roof of a porch, and would float in the air, or is a wall in that house
+/// right beside the view.
 /// What he stands on stays.
 bool isWithFront()
 {
     const vec2 TRIM = vec2(-0.1, 0.6);    // metres from the wall
+    const float PORCH = 2.6;    // the same for what hangs over his head
     const float REACH = 9.0, UNDERFOOT = 0.05, ROOM = 1.5;    // in ways to him, up to which nothing of the house is left
     float off = dot(front.xyz, place) + front.w;
-    if (front.xyz == vec3(0.0) || off > TRIM.y || facing.y > LEAST_UP && place.y < awnings.z + UNDERFOOT) return false;
+    float most = habits.z < KindFacade && place.y > followed.y + followed.w ? PORCH : TRIM.y;
+    if (front.xyz == vec3(0.0) || off > most || facing.y > LEAST_UP && place.y < awnings.z + UNDERFOOT) return false;
     return partOfWay() < ROOM || off > TRIM.x && distance(place, followed.xyz) < REACH;
 }
 
