@@ -29,7 +29,7 @@ internal sealed class MenuSubject : Subject
     [
         new("The whole city", "About the whole city", "map", "", "map", Palette.Blue),
         new("The Line", "About the Line", "hook", "", "hook", Palette.Teal) { After = "MainPrologie/1" },
-        new("Two radio stations", "About two radio stations", "radio", "", "radio", Palette.Red),
+        new("Radio stations", "About radio stations", "radio", "", "radio", Palette.Red),
     ]);
 
     public override void AddTo(GameSetup game)
