@@ -382,6 +382,31 @@ public sealed class FightTests
         Assert.True(yard.IsPaused);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_talk_waits_for_a_passer_by_to_go_down_too_but_not_for_whom_a_lost_quest_has_taken_along(bool isLost)
+    {
+        const string talk = "{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Team/Quest1/1' }] }";
+        using var yard = Yard.WithQuests();
+        if (isLost)
+        {
+            yard.Begin(Two + "{ 'task': 'KillQuestNPCTask' }");
+            Beat(yard, DamageType.Blunt);
+            yard.In(yard.Quests.FailCurrentQuest);
+            yard.Begin(talk);
+        }
+        else
+        {
+            int id = -1;
+            yard.In(() => id = yard.Find<INPCManager>().SpawnSmartNPC("NPC/StreetGangster1", new(0, 0, 9), Quaternion.Identity));
+            yard.Begin("{ 'task': 'KillAnyNPCTask' }, " + talk);
+            Hit(yard, id, 999, DamageType.Blunt);
+        }
+        yard.Run(0.3);
+        Assert.Equal(isLost, yard.IsPaused);
+        yard.Run(1);
+        Assert.True(yard.IsPaused);
+    }
+
     [Fact]
     public void A_caller_lends_a_gun_for_one_fight_and_the_shop_sells_it_cheaper_after_a_win_once_he_can_pay()
     {

@@ -76,7 +76,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
 
     private double beatenAt = double.NegativeInfinity;
 
-    /// <summary>Whether one of the enemies still goes down from the blow that has beaten him.</summary>
+    /// <summary>Whether one of the enemies, or whomever the hero has beaten, still goes down from the last blow.</summary>
     public bool IsAnyFalling => World.Clock.Now < beatenAt + FallSeconds;
 
     /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
@@ -189,6 +189,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         foreach (var somebody in people.Where(somebody => somebody.IsWasKilled).ToArray()) RemoveNpcFromQuest(somebody.Id, forcedRemove: true);
         foreach (int id in beaten) npcManager.ForcedRemoveObjectByID(id);
         beaten.Clear();
+        beatenAt = double.NegativeInfinity;
     }
 
     public override void UpdateProcess()
@@ -204,9 +205,10 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
+        bool isHeros = otherID == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(otherID);
+        if (isHeros || Find(ownerID) is { QuestNpcRelation: QuestNpcRelation.Enemy }) beatenAt = World.Clock.Now;
         if (Find(ownerID) is not { } somebody) return;
         somebody.IsWasKilled = true;
-        if (somebody.QuestNpcRelation == QuestNpcRelation.Enemy) beatenAt = World.Clock.Now;
         StandBy(somebody, otherID);
         if (somebody.IsTeammate) HideTeammate();
         if (somebody.FailQuestIfDestroy) questManager.FailCurrentQuest(QuestLoss.FriendBeaten);
