@@ -53,9 +53,9 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     private const float HastySeconds = 1;
 
     /// <summary>
-    /// Seconds that somebody whom the hero pushes along puts up with that before he gets away from him, and those from one hoot of his to the next.
+    /// Seconds that somebody whom the hero pushes along puts up with that before he gets away from him, and those from one attempt or hoot of his to the next.
     /// </summary>
-    private const float PushedSeconds = 0.8f, HootSeconds = 2.2f;
+    private const float PushedSeconds = 0.8f, EscapeSeconds = 0.5f, HootSeconds = 2.2f;
 
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
@@ -227,7 +227,9 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         }
         bump.PushedFor += Clock.Step;
         bool comesFromBehind = Vector3.Dot(car.Transform.Position - Player.GetPlayerPosition(), car.Transform.Forward) > 0;
-        if (bump.PushedFor < PushedSeconds || !comesFromBehind || car.Info.Kindred == Kindred.Police) return false;
+        if (bump.PushedFor < PushedSeconds || now < bump.NextEscape || !comesFromBehind || car.Info.Kindred == Kindred.Police) return false;
+        bump.NextEscape = now + EscapeSeconds;
+        if (!smartCarManager.CanTake(car.Status)) return false;
         car.Status.SaveData(car.Presenter);
         if (moving.FindWay(car.Status, mayTurn: true) == null || !TryHandOver(car)) return false;
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
@@ -256,8 +258,9 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     {
         public double LastMoved { get; set; }
 
-        /// <summary>Seconds for which the hero has pushed it, and when its driver hoots at him again.</summary>
+        /// <summary>Seconds for which the hero has pushed it, and when its driver tries again to get away and hoots at him again.</summary>
         public float PushedFor { get; set; }
+        public double NextEscape { get; set; }
         public double NextHoot { get; set; }
 
         /// <summary>Where it was when it was last looked at.</summary>
