@@ -52,12 +52,12 @@ public class VehicleContainer : IInstancedID
     /// <summary>Metres below the surface from which on its engine has not just come through it.</summary>
     private const float Below = 1.5f;
 
-    private readonly ParentedVFXParameters damageVFXParameters = new();
-    private readonly VehicleDamageEffectParameters? damageEffects;
     /// <summary>Pitch of the lowest and highest horn of a model, and how many there are.</summary>
     private const float LowestHorn = 0.9f, HighestHorn = 1.12f;
     private const int Horns = 11;
 
+    private readonly ParentedVFXParameters damageVFXParameters = new();
+    private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
     private float burnt;
 
