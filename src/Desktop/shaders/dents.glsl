@@ -22,18 +22,15 @@ vec3 lotsAt(ivec3 cell)
     return vec3(v >> 16u) / 32767.5 - 1.0;
 }
 
-/// Uneven ground with a sharp edge wherever two cells meet.
+/// Uneven ground with a sharp edge wherever two cells meet. PERF: written out, since software drivers take minutes to compile loops within loops.
 vec3 creased(vec3 p)
 {
+    const ivec2 I = ivec2(0, 1);
     ivec3 cell = ivec3(floor(p));
-    vec3 within = p - vec3(cell), sum = vec3(0.0);
-    for (int i = 0; i < TIMES(8); i++)
-    {
-        ivec3 corner = ivec3(i & 1, i >> 1 & 1, i >> 2);
-        vec3 share = mix(1.0 - within, within, vec3(corner));
-        sum += lotsAt(cell + corner) * (share.x * share.y * share.z);
-    }
-    return sum;
+    vec3 share = p - vec3(cell);
+    vec3 low = mix(mix(lotsAt(cell), lotsAt(cell + I.yxx), share.x), mix(lotsAt(cell + I.xyx), lotsAt(cell + I.yyx), share.x), share.y);
+    vec3 high = mix(mix(lotsAt(cell + I.xxy), lotsAt(cell + I.yxy), share.x), mix(lotsAt(cell + I.xyy), lotsAt(cell + I.yyy), share.x), share.y);
+    return mix(low, high, share.z);
 }
 
 /// Folds that run through crushed metal in all directions, from -1 to 1.

@@ -17,7 +17,6 @@ float crazed(int own, int count, vec3 p)
         vec4 middle = dataAt(own + LookDents + 2 * i), push = dataAt(own + LookDents + 2 * i + 1);
         vec3 to = p - middle.xyz;
         float away = length(to), shock = smoothstep(0.0, 0.7, length(push.xyz) * REACH - away), wide = max(WIDTH, 0.0012 * distance(place, eye.xyz));
-        if (shock <= 0.0) continue;
         float side = dot(to, normalize(vec3(push.z, 1e-4, -push.x)));
         // They part again and again.
         float rays = RAYS * exp2(floor(log2(max(away, 0.2)) + 0.5));

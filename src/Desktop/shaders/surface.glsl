@@ -536,14 +536,13 @@ float hallBehind()
 /// Folds the surface where it was struck, scrapes off its paint, and puts out its lamps.
 void batter(int own, inout Stuff s)
 {
-    const float STEP = 0.012;    // metres
-    int count = int(metal.w + 0.5);
-    vec4 here = dented(own, count, metal.xyz);
-    if (here.w < 0.01) return;
+    vec4 here = dented(own, int(metal.w + 0.5), metal.xyz);
+    // The smooth normal turns as far as the flat one does.
     mat3 turn = mat3(matrixAt(thing + PartPlace));
-    vec3 n = normalize(s.normal * turn), across = normalize(cross(abs(n.y) < 0.9 ? vec3(0.0, 1.0, 0.0) : vec3(1.0, 0.0, 0.0), n)), along = cross(n, across);
-    vec3 a = dented(own, count, metal.xyz + across * STEP).xyz - here.xyz, b = dented(own, count, metal.xyz + along * STEP).xyz - here.xyz;
-    s.normal = normalize(turn * cross(a, b));
+    vec3 before = cross(dFdx(metal.xyz), dFdy(metal.xyz)), after = cross(dFdx(here.xyz), dFdy(here.xyz));
+    vec3 unbent = turn * before * inversesqrt(max(dot(before, before), 1e-30)), bent = turn * after * inversesqrt(max(dot(after, after), 1e-30));
+    if (here.w < 0.01) return;
+    s.normal = normalize(s.normal + (bent - unbent) * (dot(unbent, s.normal) < 0.0 ? -1.0 : 1.0));
     // Whatever glows is a lamp.
     float whole = fadeOut(0.2, 0.35, here.w);
     if (s.glow > 0.0) s.colour *= mix(0.12, 1.0, whole);
