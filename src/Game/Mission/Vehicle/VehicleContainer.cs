@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
@@ -98,6 +99,9 @@ public class VehicleContainer : IInstancedID
 
     /// <summary>The name of what rises from the engine.</summary>
     public string DamageEffect => damageVFXParameters.Type;
+
+    /// <summary>Whether it has windows that can break. The screen of a motorbike bends.</summary>
+    public bool HasPanes => !Info.Kind.IsRidden && Array.Exists(Model.Renderer.Model?.Materials ?? [], static material => material.Surface == Surface.Glass);
 
     /// <summary>Whether its siren wails all the time, as long as somebody drives it.</summary>
     public bool HasSirenOn => IsDriven && HasBeaconOn;

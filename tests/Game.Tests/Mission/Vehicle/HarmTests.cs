@@ -185,6 +185,25 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Theory]
+    [InlineData(Track.Saloon, "NPC/OldMan1", false)]
+    [InlineData(Track.Saloon, "Prop/Bin", false)]
+    [InlineData(Track.Saloon, "Prop/Hay", false)]
+    [InlineData(Track.Saloon, "Transformer/TransformerCivilian Npc", true)]
+    [InlineData(Track.SportsBike, "Transformer/TransformerCivilian Npc", false)]
+    [InlineData("Vehicle/Special/Tank", Track.Saloon, true)]
+    public void Panes_break_only_where_there_are_some_and_people_and_light_things_leave_a_car_whole(string own, string other, bool breaks)
+    {
+        if (own == "Vehicle/Special/Tank") track.Drive<TankPlayerActor>(own);
+        else track.Drive(own);
+        Yard.World.Commands.Run($"spawn {other} 8");
+        track.Launch(75);
+        bool isGlassSeen = false;
+        Yard.Run(1, () => isGlassSeen |= Yard.World.Picture.Particles.All.ToArray().Any(particles => particles.Object.Name.Contains(VisualEffectType.VehicleCrash)));
+        Assert.Equal(breaks, isGlassSeen);
+        if (!breaks) Assert.DoesNotContain(track.Status.Dents ?? [], dent => dent.Depth > 0.04f);
+    }
+
+    [Theory]
     [InlineData(Track.Saloon, 1, "Hit/Sparks")]
     [InlineData("Vehicle/Special/Tank", 0, "Vehicle/Glance")]
     public void A_bullet_goes_through_sheet_metal_and_glances_off_armour(string key, int holes, string effect)

@@ -82,9 +82,6 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Speed in metres a second below which a contact is a scrape, and the seconds after one in which further ones belong to it.</summary>
     private const float ScrapeSpeed = 6, ScrapeSeconds = 1.5f;
 
-    /// <summary>Mass of somebody on foot, in kilograms.</summary>
-    private const float WalkerMass = 80;
-
     /// <summary>
     /// Seconds for which a vehicle that has caught fire holds together, whatever hits it, so that he can get out, the health it then keeps, and the seconds after
     /// which it blows up without another hit.
@@ -374,28 +371,31 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         bool crushes = info.CrushingDamage > 1;
-        HitEffects.ShowCrash(otherID, collision, crushes, info.Prototype == VehiclePrototype.Ship, IsDelicate);
+        var (normal, other) = (VehicleUtils.GetCollisionHitEffectCoords(collision).Normal, Depot.Find(otherID));
+        float struck = Vector3.Dot(collision.RelativeVelocity, normal), bending = struck * Vehicle.Presenter.GetBendingShare(collision);
+        // Of what is pressed flat the panes break, however little the other one feels.
+        float breaking = crushes && other is { HasPanes: true } ? struck : Vehicle.HasPanes ? bending : 0;
+        HitEffects.ShowCrash(otherID, collision, breaking, crushes, info.Prototype == VehiclePrototype.Ship, IsDelicate);
         // A prop gives way: it must not spin the vehicle, and harms what presses cars flat and what flies only by its share of both masses.
         var prop = collision.Other.Object.Find<PDOPresenter>();
         float propMass = prop?.Prop.Info.YieldsTo(Vehicle.Body.Mass, collision.Impulse.Length()) == true ? prop.Body.Mass : 0;
         // Bushes and hay don't dent anything.
         bool isSoft = propMass > 0 && prop!.Prop.Info.Substance == Substance.Grass;
         // So does a two-wheeler before a car, and hardly harms it.
-        var rider = !info.Kind.IsRidden && Depot.Find(otherID) is { Info.Kind.IsRidden: true } other ? other.Info : null;
-        if (rider != null) propMass = rider.Mass + WalkerMass;
+        var rider = !info.Kind.IsRidden && other is { Info.Kind.IsRidden: true } ? other.Info : null;
+        if (rider != null) propMass = rider.Mass + VehiclePresenter.WalkerMass;
         // So does somebody on foot, though to the solver he is a wall: he shakes a rider, and does not throw him off.
         bool isWalker = info.Kind.IsRidden && collision.Other.Object.Layer == World.Layers[MissionLayers.People];
-        float lightMass = isWalker ? WalkerMass : propMass, share = lightMass > 0 ? lightMass / (lightMass + Vehicle.Body.Mass) : 1;
+        float lightMass = isWalker ? VehiclePresenter.WalkerMass : propMass, share = lightMass > 0 ? lightMass / (lightMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = spin;
         ReportRamming(otherID, collision);
         // A prop flies off as fast as it was struck, which costs the vehicle twice that share of its speed.
         float lost = isWalker ? share : MathF.Min(2 * share, 1);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, lost);
-        var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
         if (info.Kind.IsRidden && Vehicle.Presenter.IsStoppedBy(collision.Other) && SlipsPast(collision, normal)) return;
-        float struck = Vector3.Dot(collision.RelativeVelocity, normal), speed = crushes || IsDelicate || isSoft || rider != null ? struck * share : struck;
+        float speed = crushes || IsDelicate || isSoft || rider != null ? struck * share : struck;
         Jolt(crushes ? struck : IsDelicate ? struck * lost : MathF.Min(struck, collision.Impulse.Length() / Vehicle.Body.Mass) * lost);
-        if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, struck * lost);
+        if (!IsHimself) Vehicle.Presenter.Dents.Add(collision, bending);
         if (!info.Kind.IsRidden && !crushes && Vehicle.Presenter.IsStoppedBy(collision.Other)) Rebound(collision, normal, struck);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass), collision.Velocity.Length());

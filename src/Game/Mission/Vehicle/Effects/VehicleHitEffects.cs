@@ -72,10 +72,11 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         return !isStopped;
     }
 
+    /// <param name="breaking">Speed in metres a second with which it strikes panes; 0 where there are none.</param>
     /// <param name="isHeavy">Whether one of both presses the other flat.</param>
     /// <param name="isWooden">Whether it is a boat, whose planks splinter where a car throws sparks.</param>
     /// <param name="isDelicate">Whether already a knock harms it.</param>
-    public void ShowCrash(int otherID, in Contact collision, bool isHeavy = false, bool isWooden = false, bool isDelicate = false)
+    public void ShowCrash(int otherID, in Contact collision, float breaking, bool isHeavy = false, bool isWooden = false, bool isDelicate = false)
     {
         float speed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
         if (speed < (isDelicate ? MinSpeedForKnock : MinSpeedForLightCrashSound)) return;
@@ -98,11 +99,11 @@ public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soun
         soundManager.Soften(sound, isHeavy ? 1
             : isHard ? float.Lerp(SoftestCrash, 1, Numbers.InverseLerp(MinSpeedForHardCrashSound, LoudestCrashSpeed, speed))
             : float.Lerp(SoftestBump, 1, Numbers.InverseLerp(MinSpeedForLightCrashSound, MinSpeedForHardCrashSound, speed)));
-        if (isDelicate || speed < MinSpeedForBits) return;
+        if (isDelicate || breaking < MinSpeedForBits) return;
         bits.Set(collision.Point, collision.Normal);
         vfxManager.EmitEffect(bits);
         sound = soundManager.Play(VehicleSounds.BrokenGlass, collision.Point, 0);
-        soundManager.Soften(sound, float.Lerp(SoftestBits, 1, Numbers.InverseLerp(MinSpeedForBits, LoudestBitsSpeed, speed)));
+        soundManager.Soften(sound, float.Lerp(SoftestBits, 1, Numbers.InverseLerp(MinSpeedForBits, LoudestBitsSpeed, breaking)));
     }
 
     /// <summary>Shows for one step how a vehicle slides along a wall or another car.</summary>

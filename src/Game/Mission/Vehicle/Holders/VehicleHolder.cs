@@ -198,12 +198,13 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         // What drives off before such a weight gets under it all the same.
         if (heavy != null) knock = MathF.Max(knock, SpeedOnto(heavy, collision.Normal));
         if (knock < MinKnock) return;
-        // The hero's own vehicle makes the noise of their crash.
-        if (!playerManager.IsCarIDPlayer(otherID)) HitEffects.ShowCrash(otherID, collision);
         // Of two cars that run into each other, both are bent alike, however little one of them is shoved.
-        float bending = collision.OtherBody is { } body && body.Object.Layer == vehicle.Body.Object.Layer
-            ? Vector3.Dot(collision.RelativeVelocity, collision.Normal) * MathF.Min(1, 2 * body.Mass / (body.Mass + vehicle.Body.Mass)) : 0;
-        vehicle.Presenter.Dents.Add(collision, MathF.Max(knock, bending));
+        bool isVehicle = collision.OtherBody?.Object.Layer == vehicle.Body.Object.Layer;
+        float struck = isVehicle ? MathF.Max(knock, Vector3.Dot(collision.RelativeVelocity, collision.Normal)) : knock;
+        float bending = struck * vehicle.Presenter.GetBendingShare(collision);
+        // The hero's own vehicle makes the noise of their crash.
+        if (!playerManager.IsCarIDPlayer(otherID)) HitEffects.ShowCrash(otherID, collision, vehicle.HasPanes ? bending : 0);
+        vehicle.Presenter.Dents.Add(collision, bending);
         if (heavy != null) Crush(vehicle, heavy, knock);
         else if (!IsJustThrown(vehicle)) Harm(vehicle, otherID, DamageOf(vehicle, collision, knock), DamageType.Collision);
     }

@@ -36,6 +36,12 @@ public class VehiclePresenter : Component, IWithID, IStraining
     /// <summary>Speed at which it is pushed out of what it is stuck in, in metres a second.</summary>
     public const float MaxDepenetrationVelocity = 2;
 
+    /// <summary>Mass of somebody on foot, in kilograms.</summary>
+    internal const float WalkerMass = 80;
+
+    /// <summary>Height in metres above which somebody on foot is a robot or a giant, and stands like a wall.</summary>
+    private const float Tallest = 2.6f;
+
     /// <summary>Share of the throttle from which on it strains, and the speed in metres a second up to which it gets nowhere by that.</summary>
     private const float StrainingThrottle = 0.5f, StrainingSpeed = 1;
 
@@ -134,6 +140,28 @@ public class VehiclePresenter : Component, IWithID, IStraining
     /// <summary>Whether it can't move something. A tree that it can't fell stands as firmly as a house.</summary>
     public bool IsStoppedBy(Collider other) => MissionLayers.Fixed(World.Layers).Has(other.Object.Layer)
         || (other.Object.Find<PDOPresenter>() is { Prop: { IsDynamic: false } prop } && !prop.Info.YieldsTo(Body.Mass, float.PositiveInfinity));
+
+    /// <summary>
+    /// Share of a crash's speed that bends it: all of it at a wall, little where the other thing is so light that it flies off, and nothing in a bush or hay.
+    /// </summary>
+    public float GetBendingShare(in Contact crash)
+    {
+        var (other, body) = (crash.Other.Object, crash.OtherBody);
+        float mass = float.PositiveInfinity;
+        if (MissionLayers.Living(World.Layers).Has(other.Layer))
+        {
+            if (crash.Other.Bounds.Size.Y < Tallest) mass = MathF.Max(WalkerMass, body?.Mass ?? 0);
+        }
+        else if (other.Find<PDOPresenter>() is { Prop.Info: var prop })
+        {
+            if (!prop.YieldsTo(Body.Mass, crash.Impulse.Length())) return 1;
+            if (prop.Substance == Substance.Grass) return 0;
+            mass = prop.BodyMass;
+        }
+        // What moves on rails of its own has no mass to speak of, but for the cars of the traffic.
+        else if (body != null && (body.Object.Layer == Object.Layer || !body.IsKinematic)) mass = body.Mass;
+        return MathF.Min(1, 2 / (1 + Body.Mass / mass));
+    }
 
     public bool StrainsAgainst(Vector3 place)
     {
