@@ -398,11 +398,14 @@ public class MenuTests
         Assert.Equal((4, 1), (storage.SkillPoints, storage.GetItemCount("Stat/MaxHP/lvl4")));
         // The fifth costs five.
         Assert.Null(desk.World.Interface.Find("Learn it"));
-        storage.SkillPoints = 5;
+        storage.SkillPoints = 15;
         desk.Do(() => controller.OnSkillSelect("Stat/MaxHP"));
         desk.Click("Learn it");
-        Assert.Equal((0, 1), (storage.SkillPoints, storage.GetItemCount("Stat/MaxHP/lvl5")));
+        Assert.Equal((10, 1), (storage.SkillPoints, storage.GetItemCount("Stat/MaxHP/lvl5")));
+        // He stays where he is, and one click too many buys nothing.
         Assert.Null(desk.World.Interface.Find("Learn it"));
+        desk.Press(Button.MouseLeft);
+        Assert.Equal((10, "Stat/MaxHP"), (storage.SkillPoints, desk.World.Scenes.FindComponent<SkillInfoPanel>()!.CurInfo!.Name));
     }
 
     [Fact]

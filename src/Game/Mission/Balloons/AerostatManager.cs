@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
@@ -30,6 +31,9 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
     /// <summary>Horizontal range in metres of the tow rope.</summary>
     private const float MaxRopeDistance = 100;
 
+    /// <summary>Angle in degrees from the middle of the view within which he can take something in tow without looking right at it.</summary>
+    private const float WidestAim = 20;
+
     private const string PopSound = "Environment/PlasticHit";
     private const float PopRadius = 0.9f;
 
@@ -50,8 +54,6 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
 
     /// <summary>Id of the object that the hero could tow, or -1.</summary>
     private int toBindId = RuntimeIDUtils.UndefinedID;
-
-    private float toBindDistance;
 
     public void PostResolved()
     {
@@ -142,23 +144,27 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
     {
         FindToBind();
         defaultUIController.ToggleAerostatButton(rope.IsTowing ? AerostatButtonType.Unbind
-            : toBindId == RuntimeIDUtils.UndefinedID || toBindDistance > MaxRopeDistance ? AerostatButtonType.None
+            : toBindId == RuntimeIDUtils.UndefinedID ? AerostatButtonType.None
             : AerostatButtonType.Bind);
     }
 
+    /// <summary>Finds what the player looks at, or else what hangs nearest to the middle of his view.</summary>
     private void FindToBind()
     {
-        var focus = cameraManager.GetCameraFocus(0);
-        if (focus.HitId == RuntimeIDUtils.UndefinedID || rope.IsTowing)
+        toBindId = RuntimeIDUtils.UndefinedID;
+        if (rope.IsTowing) return;
+        var (view, focus, hero, least) = (cameraManager.GetShootRay(), cameraManager.GetCameraFocus(0).HitId, playerManager.GetPlayerPosition(), WidestAim);
+        foreach (var (id, status) in aerostatsByAttached)
         {
-            toBindId = RuntimeIDUtils.UndefinedID;
-            return;
+            status.Mover.GetAttachPoint(id, out var load, out var localPoint);
+            if (load == null) continue;
+            var place = load.ToWorld(localPoint);
+            // Whoever looks at the balloon means what hangs on it.
+            float angle = focus == id || focus == status.ID ? 0 : Vectors.Angle(view.Direction, place - view.Origin);
+            if (angle >= least || (place - hero).Flat().Length() > MaxRopeDistance) continue;
+            if (angle > 0 && World.Physics.IsBlocked(view.Origin, place, MissionLayers.FixedGround(World.Layers))) continue;
+            (toBindId, least) = (id, angle);
         }
-        // Whoever looks at the balloon means what hangs on it.
-        if (!aerostatsByAttached.TryGetValue(focus.HitId, out var status) && !aerostatsByBalloon.TryGetValue(focus.HitId, out status)) return;
-        status.Mover.GetAttachPoint(status.AttachedObjectId, out var load, out var localPoint);
-        toBindId = load != null ? status.AttachedObjectId : RuntimeIDUtils.UndefinedID;
-        if (load != null) toBindDistance = (load.ToWorld(localPoint) - playerManager.GetPlayerPosition()).Flat().Length();
     }
 
     private void BindInput(float value)

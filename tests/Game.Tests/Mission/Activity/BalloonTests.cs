@@ -2,6 +2,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Balloons;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Hero;
@@ -33,9 +34,13 @@ public sealed class BalloonTests : IDisposable
         float height = van.Transform.Position.Y;
         Assert.InRange(height, 9, 12);
 
+        // It need not hang right behind the crosshair.
         yard.Act("aim spawned");
+        yard.Look(12, 8, 0.2);
+        Assert.NotEqual(van.ID, yard.Find<ICameraManager>().GetCameraFocus(0).HitId);
         yard.Hold("B", 0.1);
         Assert.Equal(van.ID, rope.BoundId);
+        yard.Look(-12, -8, 0.2);
         yard.Run(6, HasOneOwner);
         Assert.InRange(Away(van), 0, 4);
 

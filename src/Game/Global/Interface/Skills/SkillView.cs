@@ -128,8 +128,8 @@ public sealed class SkillView : BaseView, ISkillView
         skillInfoPanel.Init(skill);
         controller.AnimateMannequin(skill);
         var focus = World.Interface.Focus;
-        // After the last level that can be paid for, the player stays with the skill.
-        bool isFocusLost = focus.Current is { } current && !focus.CanHold(current);
+        // After its last level, or the last that can be paid for, the player stays with the skill.
+        bool isFocusLost = focus.Current is not { } current || !focus.CanHold(current);
         if (ChosenRow is not { } row) return;
         scroll.SetSelectedItem(row);
         row.Repaint();
