@@ -13,6 +13,7 @@ internal sealed class ActivitySubject : Subject
         activity.Add(new PlayerInAreaTracker());
         activity.Add(new PlayerActivityManager());
         activity.Add(new ActivityContainerController());
+        activity.Add(new VenueProcessor());
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City;
+using Halyard.City.Blocks;
 using Halyard.City.Look.Landmarks.Bunks;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
@@ -40,13 +41,17 @@ internal sealed class CityPlaces(CityContent city)
     public void AddProperties(SceneObject root) => root.Add(new PropertyHelper { PropertyList = [.. FindProperties()] });
 
     /// <param name="isAloft">Whether the mission plays on the stolen hill: there one arrives, and the map shows no vehicles.</param>
-    public void AddTo(SceneObject root, CityMachines machines, bool isAloft)
+    public void AddTo(SceneObject root, CityMachines machines, CityVenues venues, bool isAloft)
     {
-        var marked = city.Plan.Places.Where(place => place.Name != "").Select(place => Mark(root, place, machines, isAloft));
+        var marked = city.Plan.Places.Where(place => place.Name != "").Select(place => Mark(root, place, machines, venues, isAloft));
         root.Add(new MapPlacesHelper { Places = [.. marked, .. AddCell(root), .. isAloft ? [] : MarkVehicles(root)], GroundAt = city.Ground.Heights.At });
     }
 
     private Vector3 OnGround(Vector2 place) => new(place.X, city.Ground.Heights.At(place), place.Y);
+
+    /// <summary>The roof of the landmark there, or the ground.</summary>
+    private Vector3 OnTop(Vector2 place)
+        => Array.Find(city.Landmarks, landmark => PlacedSite.At(landmark.Plan).Area.Contains(place)) is { } house ? OnGround(place) with { Y = house.Top.Y } : OnGround(place);
 
     private IEnumerable<Property> FindProperties()
     {
@@ -55,11 +60,11 @@ internal sealed class CityPlaces(CityContent city)
                 yield return new(new(key), OnGround(place.At), doors[place].Point + Vector3.UnitY * 0.1f, doors[place].Rotation);
     }
 
-    private MapPlace Mark(SceneObject root, PlacePlan plan, CityMachines machines, bool isAloft)
+    private MapPlace Mark(SceneObject root, PlacePlan plan, CityMachines machines, CityVenues venues, bool isAloft)
     {
         var point = root.AddChild(plan.Name);
         var type = TypeOf(plan);
-        var (spot, rotation) = machines.FindSpot(plan) ?? new(doors[plan].Point, doors[plan].Rotation);
+        var (spot, rotation) = machines.FindSpot(plan) ?? venues.FindSpot(plan) ?? new(doors[plan].Point, doors[plan].Rotation);
         if (isAloft && type != PlaceType.None) (spot, rotation) = (FindArrivalAloft(), Quaternion.Identity);
         point.Transform.Place(spot + Vector3.UnitY * 0.1f, rotation);
         if (plan.RoofView is { } view && Array.Find(RoofFloor.Find(city), roof => roof.Area.Contains(plan.At)) is { } roof)
@@ -89,7 +94,7 @@ internal sealed class CityPlaces(CityContent city)
         {
             if (!VehicleIcons.TryGetValue(plan.Key, out var icon)) continue;
             var stand = root.AddChild(plan.Key);
-            stand.Transform.Place(OnGround(plan.At), Rotations.Yaw(plan.Turn));
+            stand.Transform.Place(OnTop(plan.At), Rotations.Yaw(plan.Turn));
             yield return new(PlaceType.None, plan.Key, stand.Transform, icon) { TitleKey = plan.Key };
         }
     }

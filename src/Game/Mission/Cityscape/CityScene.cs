@@ -67,6 +67,7 @@ public sealed class CityScene(CityContent? given = null)
     private FlockPlan[] flocks = [];
     private CityStreetScenes streetScenes = null!;
     private CityMachines machines = null!;
+    private CityVenues venues = null!;
     private StandingPlace[] standings = [], gatherings = [];
     private CityPlaces places = null!;
     private Model sheet = null!;
@@ -112,6 +113,7 @@ public sealed class CityScene(CityContent? given = null)
         frontLights = new(FrontLights.Find(city), [.. city.Buildings]);
         districts = [.. FindDistricts()];
         machines = new(city);
+        venues = new(city);
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
         structures = await built;
         foreach (var model in structures.Lasting) world.Preload.Send(model, isOftenFar: true);
@@ -168,6 +170,7 @@ public sealed class CityScene(CityContent? given = null)
         finds.AddTo(root);
         streetScenes.AddTo(root);
         machines.AddTo(root);
+        if (!IsAloft) venues.AddTo(root);
         CityFlocks.Add(root, flocks);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People, Levels = new(city.Ground.Heights.At, city.Ground.At) });
         root.Add(new CityRoofs { Heights = city.Roofs });
@@ -178,7 +181,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(MakeMap());
         Gulls.Add(root, city);
         WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
-        places.AddTo(root, machines, IsAloft);
+        places.AddTo(root, machines, venues, IsAloft);
     }
 
     /// <summary>Prepares the structures for queries while the loading screen is still there, so that no frame waits for it.</summary>

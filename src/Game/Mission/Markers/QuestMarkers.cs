@@ -26,6 +26,10 @@ internal static class QuestMarkers
 
     public static Template Gym { get; } = Sign("Gym", Pennant("dumbbell", Palette.Amber, size: 0.7f, height: 2.2f));
 
+    public static Template Arena { get; } = Sign("Arena", Light("mark-amber", 1) + Pennant("arena", Palette.Amber, size: 1, height: 2.5f));
+
+    public static Template Casino { get; } = Sign("Casino", Light("mark-amber", 1) + Pennant("casino", Palette.Amber, size: 1, height: 2.5f));
+
     public static Template Drive { get; } = Sign("Drive here", Light("mark-amber", 3));
 
     public static Template Park { get; } = Sign("Park here", Light("mark-amber", 3) + Pennant("car", Palette.Amber, size: 1.8f, height: 3.6f));

@@ -23,7 +23,7 @@ public sealed class TreadmillProcessor()
     protected override string UnpaidKey => "Treadmill/Unpaid";
 
     /// <summary>They would beat him off the belt.</summary>
-    protected override string? ClosedKey => policeManager.CurrentCriminalStars() > 0 ? "Treadmill/Wanted" : null;
+    protected override string? ClosedKey => policeManager.CurrentCriminalStars() > 0 ? "Activity/Wanted" : null;
 
     protected override void FinishActivity(ITreadmillObject activityObject, bool successResult, int stars)
     {
