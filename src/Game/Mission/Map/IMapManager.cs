@@ -67,8 +67,13 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     /// <summary>The player's own mark; null while he has set none.</summary>
     MapMark? UserMark { get; }
 
-    /// <summary>Marks a place for the player, unless it lies so far out at sea that he can't get there.</summary>
+    /// <summary>
+    /// Marks a place for the player, unless it lies so far out at sea that he can't get there. On the icon or the name of a place, that place is meant.
+    /// </summary>
     void SetUserMark(Vector2 viewportPoint);
+
+    /// <summary>Marks the exact position of what the map shows.</summary>
+    void SetUserMark(Vector3 goal);
 
     void RemoveUserMark();
 

@@ -25,6 +25,9 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     /// <summary>Horizontal distances in metres at which the player has reached his marker: if he can see the place, and in any case.</summary>
     private const float HideUserMarkDistance = 40, HideHiddenMarkDistance = 15;
 
+    /// <summary>Metres by which a place is too high above the player to count as reached.</summary>
+    private const float HighUp = 6;
+
     /// <summary>Metres above the ground of what a marked place shows, and of the hero's eyes.</summary>
     private const float SignHeight = 0.5f, EyeHeight = 1.7f;
 
@@ -127,10 +130,16 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     public void SetUserMark(Vector2 viewportPoint)
     {
         var place = Chart.Camera.FromViewport(viewportPoint);
+        if (Chart.MarkAt(place, onlyClickable: false) is { Name.Length: > 0, Type: not MapIconType.UserMark } named)
+        {
+            SetUserMark(named.Position);
+            return;
+        }
         if (Chart.Picture?.Shore != null && place.Length() > Chart.Camera.HalfSide) return;
-        SetMapIcon(userMarkID, MapIconType.UserMark, GroundAt(Vector2.Clamp(place, new(-Chart.Camera.HalfSide), new(Chart.Camera.HalfSide))), Quaternion.Identity);
-        ShowWayTo(UserMark!);
+        SetUserMark(GroundAt(Vector2.Clamp(place, new(-Chart.Camera.HalfSide), new(Chart.Camera.HalfSide))), isNamed: false);
     }
+
+    public void SetUserMark(Vector3 goal) => SetUserMark(goal, isNamed: true);
 
     public void RemoveUserMark()
     {
@@ -214,6 +223,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             if (Clock.Scale > 0 && UserMark is { IsSetAside: false } goal)
             {
                 float distance = Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) / camera.Scale;
+                // Whoever marks a house is content to stand before it, but a helicopter on a roof is reached up there.
+                if (goal.IsOnNamedPlace && goal.Position.Y - centre.Position.Y > HighUp) distance = float.MaxValue;
                 if (distance < HideHiddenMarkDistance || (distance < HideUserMarkDistance && !IsHidden(goal.Position, centre.Position))) RemoveUserMark();
             }
         }
@@ -255,6 +266,13 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     {
         foreach (var mark in Chart.Marks)
             if (mark.TitleKey is { } key) mark.Name = localizationManager.Translate(key);
+    }
+
+    private void SetUserMark(Vector3 place, bool isNamed)
+    {
+        SetMapIcon(userMarkID, MapIconType.UserMark, place, Quaternion.Identity);
+        UserMark!.IsOnNamedPlace = isNamed;
+        ShowWayTo(UserMark);
     }
 
     private void HideWay()

@@ -32,6 +32,9 @@ public sealed class MapMark
     /// <summary>Whether it only stands on the map screen, and nothing leads there.</summary>
     public bool IsSetAside { get; set; }
 
+    /// <summary>Whether the player's own mark stands on a place that the map names.</summary>
+    public bool IsOnNamedPlace { get; set; }
+
     /// <summary>False while its type is hidden, or where the canvas leaves it out.</summary>
     public bool IsActive { get; set; }
 

@@ -341,7 +341,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (mapManager.UserMark != null || mapPoints.FindNextOfStory() is not { } next) return;
         string questId = next.QuestInstance.QuestId;
         if (preferenceManager.LoadValue(UnwantedWayKey, "") == questId) return;
-        mapManager.SetUserMark(mapManager.Chart.Camera.ToViewport(next.Position.To2D()));
+        mapManager.SetUserMark(next.Position);
         markedWay = questId;
     }
 

@@ -272,6 +272,23 @@ public class MapTests
         Assert.InRange(Camera(yard).ToViewport(Camera(yard).Followed).Y, 0.3f, 0.6f);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(30, true)]
+    public void A_click_on_a_named_place_marks_that_place_until_he_is_there_and_as_high(float height, bool staysBelow)
+    {
+        using var yard = OpenMap(new());
+        var map = yard.Find<MapManager>();
+        var place = new Vector3(45, height, 110);
+        using (yard.World.Enter()) map.SetMapIcon(FarStation, MapIconType.MetroStation, place, Quaternion.Identity, name: "Far Street");
+        yard.Frame();
+        Click(yard, new(50, 115));
+        Assert.Equal(place, map.UserMark!.Position);
+        NoticeTests.Tap(yard, "M");
+        yard.Put(45, 0.05f, 100);
+        Assert.Equal(staysBelow, map.UserMark != null);
+    }
+
     /// <summary>At the shore the view ends soon after it, so he stands far below its middle.</summary>
     [Fact]
     public void The_crosshair_begins_on_the_hero_and_is_led_to_the_middle_before_the_map_scrolls()

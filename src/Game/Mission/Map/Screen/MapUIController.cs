@@ -167,7 +167,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
         // The player's mark lies under the other one, where no click takes it away. One that a quest has set aside shows no way yet.
         if (mapManager.UserMark is { IsSetAside: false } own && Vector2.Distance(own.Position.To2D(), place) < 1) mapManager.RemoveUserMark();
-        else mapManager.SetUserMark(chart.Camera.ToViewport(place));
+        else mapManager.SetUserMark(mark.Position);
         view.CloseInfoPanel();
         ResetSelectedMark();
     }
