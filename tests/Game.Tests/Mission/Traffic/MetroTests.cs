@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Storage;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Quest.Films;
@@ -29,12 +30,16 @@ public sealed class MetroTests
         {
             var next = stations[(i + 1) % stations.Length];
             WalkIn(stations[i].Entrances[^1]);
-            city.Run(5);
+            city.Run(0.5);
+            AssertSeen();
+            city.Run(4.5);
             Assert.False(city.Find<ICanvasManager>().IsSceneView, $"No map at {stations[i].Name}.");
             Choose(-5);
             Assert.Equal(stations[i], metro.CurrentStation);
             Choose(next.Id);
-            city.Run(6.4);
+            city.Run(5);
+            AssertSeen();
+            city.Run(1.4);
             var outside = next.Entrances[0].AnimateToExitPoint.Position;
             // The film ends before he is there.
             Assert.True(Vector3.Distance(city.Place, outside) < 2.5f, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
@@ -61,6 +66,8 @@ public sealed class MetroTests
         WalkIn(door);
         Assert.False(metro.IsInMetro());
         Assert.True(door.IsBarred && door.EnterPoint.ToLocal(city.Place).Z > 0);
+
+        void AssertSeen() => Assert.True(films.Current != null && city.Player.GetCurrentPlayerPresenter().GetTransform().Object.FindBelow<Renderer>()!.IsEnabled);
 
         void Choose(int id)
         {

@@ -191,6 +191,8 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         foreach (var thing in aerostatManager.FindAloft())
             if (!film.Cast.ContainsValue(thing)) inTheWay.HideToo(thing);
         var hero = playerManager.GetCurrentPlayerPresenter().GetTransform();
+        // Whoever is led through the picture belongs in it, as on his way into the metro.
+        if (currentActorProcessor.GetCurrentActor() is IGoToPointPlayerActor) return;
         if (!film.PlayerInCutscene && Vector3.Distance(hero.Position, film.Position) < MiddleOfStage) inTheWay.HideToo(hero.Object);
     }
 
