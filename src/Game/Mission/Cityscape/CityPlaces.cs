@@ -51,7 +51,10 @@ internal sealed class CityPlaces(CityContent city)
 
     /// <summary>The roof of the landmark there, or the ground.</summary>
     private Vector3 OnTop(Vector2 place)
-        => Array.Find(city.Landmarks, landmark => PlacedSite.At(landmark.Plan).Area.Contains(place)) is { } house ? OnGround(place) with { Y = house.Top.Y } : OnGround(place);
+    {
+        var house = Array.Find(city.Landmarks, landmark => PlacedSite.At(landmark.Plan).Area.Contains(place));
+        return house == null ? OnGround(place) : new(place.X, house.Top.Y, place.Y);
+    }
 
     private IEnumerable<Property> FindProperties()
     {
