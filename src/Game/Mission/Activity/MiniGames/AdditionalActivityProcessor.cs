@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Common.Shapes;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Preference;
