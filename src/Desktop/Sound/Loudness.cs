@@ -7,7 +7,7 @@ namespace Halyard.Desktop.Sound;
 internal sealed class Loudness
 {
     /// <summary>Share of full scale that the mix may reach, and the factor by which its gain comes back in a second.</summary>
-    private const float Ceiling = 0.85f, Return = 2;
+    private const float Ceiling = 0.95f, Return = 16;
 
     private float beginnings, beginningSquares, loudest, squares;
 

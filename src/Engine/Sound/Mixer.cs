@@ -5,8 +5,11 @@ namespace Halyard.Engine.Sound;
 /// <summary>The audio mixer: the player's volume of each bus, and snapshots that the game fades between.</summary>
 public sealed class Mixer
 {
-    /// <summary>Decibels a second by which what has receded comes back, and by which it makes room: too fast to miss a shot, too soft to be heard itself.</summary>
-    private const float ReturnSpeed = 13, RoomSpeed = 120;
+    /// <summary>Decibels a second by which what has receded behind a blast comes back.</summary>
+    private const float ReturnSpeed = 13;
+
+    /// <summary>Decibels a second by which room is made and given back: too fast to miss a shot, too soft to be heard itself.</summary>
+    private const float RoomSpeed = 120, RoomReturnSpeed = 6;
 
     /// <summary>Seconds for which room is kept, or music and sirens would pump between the shots and wounds of one fight.</summary>
     private const double RoomSeconds = 0.9;
@@ -83,7 +86,7 @@ public sealed class Mixer
     {
         receding = Math.Max(0, receding - (float)(seconds * ReturnSpeed));
         holding -= seconds;
-        room = Numbers.Toward(room, wantedRoom, (float)seconds * (wantedRoom > room ? RoomSpeed : ReturnSpeed));
+        room = Numbers.Toward(room, wantedRoom, (float)seconds * (wantedRoom > room ? RoomSpeed : RoomReturnSpeed));
         passed = Math.Min(passed + seconds, length);
         float progress = length > 0 ? (float)(passed / length) : 1;
         for (int i = 0; i < buses.Count; i++) buses[i].Update(progress, receding, room);

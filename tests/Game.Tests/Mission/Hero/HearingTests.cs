@@ -50,9 +50,9 @@ public sealed class HearingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Attack/Pistol/Normal", 1, 6)]      // his own shot
-    [InlineData("Attack/Pistol/Normal", 30, 2)]     // somebody else's
-    [InlineData("NPC/Vocalize/Cop", 20, 5)]         // a call that concerns him
+    [InlineData("Attack/Pistol/Normal", 1, 2.5)]    // his own shot
+    [InlineData("Attack/Pistol/Normal", 30, 1)]     // somebody else's
+    [InlineData("NPC/Vocalize/Cop", 20, 3)]         // a call that concerns him
     [InlineData("NPC/Vocalize/Cop", 60, 0)]
     public void Music_makes_room_for_his_own_shots_and_for_whoever_calls_him(string name, float metres, float room)
     {
