@@ -238,6 +238,27 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Music_on_the_radio_is_followed_at_speed()
+    {
+        var radio = desk.Get<IRadioManager>();
+        var engine = desk.World.Sound.Mixer.Find("Ride");
+        float engineAlone = engine.Gain;
+        float Drive(float speed)
+        {
+            desk.Do(() => radio.SetSpeed(speed));
+            desk.Wait(0.5);
+            return desk.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio")).Gain;
+        }
+        desk.Do(() => radio.SetActiveRadio(true, RadioType.Radio));
+        float parked = Drive(0);
+        Assert.InRange(Drive(30) / parked, 1.5f, 2);
+        Assert.InRange(engine.Gain / engineAlone, 0.5f, 0.75f);
+        desk.Do(() => radio.SetActiveRadio(false, RadioType.None));
+        desk.Wait(0.5);
+        Assert.Equal(engineAlone, engine.Gain);
+    }
+
+    [Fact]
     public void A_button_is_heard_once_for_each_click()
     {
         desk.Click("Options");

@@ -26,7 +26,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     /// <summary>What is left of a bang where it still frightens birds.</summary>
     private const float Frightening = 0.1f;
 
-    private const string MainSnapshotName = "Main", PauseSnapshotName = "Pause", CallSnapshotName = "Call";
+    private const string MainSnapshotName = "Main", PauseSnapshotName = "Pause", CallSnapshotName = "Call", StationSnapshotName = "Station";
     private const string DisableRadioName = "Turn off", InterfaceCategory = "interface";
 
     private readonly Dictionary<int, Playback> playbacks = [];
@@ -184,6 +184,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public void SetMusicShare(float share) => radio.MusicShare = share;
 
+    public void SetSpeed(float speed) => radio.Speed = speed;
+
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
 
     public void SwitchStation(bool nextStation)
@@ -315,8 +317,15 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         else if (fade.From != null) Delete(fade.From);
     }
 
-    /// <summary>While somebody speaks on the radio set all else recedes, or nobody would understand him in a chase.</summary>
-    private string GetSnapshot() => pausing.Count > 0 ? PauseSnapshotName : radio.IsCalling && volumes.Radio.Value > 0 ? CallSnapshotName : MainSnapshotName;
+    /// <summary>
+    /// While somebody speaks on the radio set all else recedes, or nobody would understand him in a chase. Music only makes the engine give way.
+    /// </summary>
+    private string GetSnapshot()
+    {
+        if (pausing.Count > 0) return PauseSnapshotName;
+        if (volumes.Radio.Value <= 0) return MainSnapshotName;
+        return radio.IsCalling ? CallSnapshotName : radio.IsMusicHeard ? StationSnapshotName : MainSnapshotName;
+    }
 
     private void ChangeSnapshot(float time = SnapshotTransitionTime) => World.Sound.Mixer.ChangeTo(GetSnapshot(), time);
 

@@ -16,6 +16,9 @@ public interface IRadioManager : IBean
     /// <summary>Volume of the music stations as a share, which other music takes for a while. Radio calls keep theirs.</summary>
     void SetMusicShare(float share);
 
+    /// <summary>Sets the vehicle's speed in metres a second: the faster it drives, the louder its driver turns the music.</summary>
+    void SetSpeed(float speed);
+
     void SetActiveRadio(bool status, RadioType type);
 
     /// <summary>Selects the next station, or restarts the same one.</summary>

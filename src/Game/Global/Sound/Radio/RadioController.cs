@@ -14,6 +14,9 @@ internal sealed class RadioController : ISubBean
     /// <summary>Seconds in which it dies away behind whoever gets out.</summary>
     private const float DyingSeconds = 1;
 
+    /// <summary>Factor by which the driver has turned the music up at full speed, and that speed in metres a second.</summary>
+    private const float TurnedUp = 1.8f, FullSpeed = 30;
+
     private readonly SoundSource source;
     private readonly IRadioDevice radioDevice;
     private readonly IRadioDevice radioSetDevice;
@@ -36,6 +39,12 @@ internal sealed class RadioController : ISubBean
 
     /// <summary>Volume of the music stations as a share. Their programme goes on while nobody hears it.</summary>
     public float MusicShare { get; set; } = 1;
+
+    /// <summary>Whether a station is to be heard, and no other music has taken its place.</summary>
+    public bool IsMusicHeard => IsMusicOn && MusicShare > 0.5f;
+
+    /// <summary>That of the vehicle in metres a second.</summary>
+    public float Speed { get; set; }
 
     /// <summary>Whether somebody speaks on the radio set right now.</summary>
     public bool IsCalling => state == RadioState.Play && device == radioSetDevice && source.IsPlaying;
@@ -76,7 +85,8 @@ internal sealed class RadioController : ISubBean
     public void UpdateRadio(float seconds)
     {
         dying = MathF.Max(0, dying - seconds);
-        source.Volume = (device == radioDevice ? MusicShare : 1) * (state == RadioState.Disabled ? dying / DyingSeconds : 1);
+        float music = MusicShare * float.Lerp(1, TurnedUp, MathF.Min(Speed / FullSpeed, 1));
+        source.Volume = (device == radioDevice ? music : 1) * (state == RadioState.Disabled ? dying / DyingSeconds : 1);
         if (state == RadioState.Disabled && dying == 0) source.Stop();
         if (state == RadioState.Play && !source.IsPlaying) device.GoOn();
     }

@@ -257,7 +257,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             weapons.Process();
             ProcessWater();
             WarnOfFire();
-            if (Held is { } vehicle) commonGameUIController.RefreshAirEffect(vehicle.Body.Velocity.Length() * WindShare);
+            if (Held is not { } vehicle) return;
+            float speed = vehicle.Body.Velocity.Length();
+            commonGameUIController.RefreshAirEffect(speed * WindShare);
+            radioManager.SetSpeed(speed);
         }
     }
 
