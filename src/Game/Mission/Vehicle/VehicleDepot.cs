@@ -32,8 +32,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     /// <summary>Distance from the camera in which vehicles have soft shadows, in metres. There are only so many, and people need theirs.</summary>
     private const float ShadowReach = 30;
 
-    /// <summary>Volume of the siren of the hero's own car: he can still hear his radio.</summary>
-    private const float OwnSiren = 0.3f;
+    /// <summary>Volume of the siren of the hero's own car: it wails right above him, over his engine.</summary>
+    private const float OwnSiren = 1.3f;
 
     /// <summary>Volume of the siren of a car that stays close behind him: shots and his own engine are heard over it.</summary>
     private const float LastingSiren = 0.5f;
