@@ -215,6 +215,7 @@ public sealed class FlyingTests(ITestOutputHelper output)
         Assert.InRange(yard.Player.GetPlayerVelocity().Flat().Length(), flown * 0.85f, flown);
         yard.Run(0.9);
         output.WriteLine($"from {flown:0.0} to {yard.Player.GetPlayerVelocity().Flat().Length():0.0} m/s after a second");
+        Assert.Contains(yard.World.Sound.Voices, voice => voice.Gain > 0 && voice.Clip.Name.StartsWith(key == Helicopter ? "helicopter" : "aircraft"));
         float health = yard.Player.GetPlayerHP(), spin = 0, speed = 0;
         double time = track.Until(() => !track.Status.IsAlive, 12, () =>
         {

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
@@ -25,13 +26,17 @@ public class ParkedVehicle : VehicleContainer
     /// </summary>
     private const float MostTipping = 1.2f, RollingSpeed = 15, LiftingSpeed = 2.5f;
 
+    /// <summary>Speed in metres a second down to which the engine of a plane runs on that its pilot has left in the air.</summary>
+    private const float RunningOn = 12;
+
     private float restTime;
 
     public ParkedVehicle(VehicleDepot depot, VehicleStatus status) : base(depot, status, depot.FamilyOf(status.Info).Parked)
     {
         // Whoever was bumped off his lane sits there with the engine running.
         if (status.HasDriver) StartEngine(isHeros: false);
-        else status.ResetSoundController();
+        else if (!RunsOn) status.ResetSoundController();
+        else if (status is CarStatus { CarSoundController: { } engine }) engine.SetRpmPercentage(engine.RpmPercentage);
         if (Presenter is not CarPresenter car) return;
         car.Vehicle.Assist.AutoRollOver = false;
         if (MustTopple()) Topple();
@@ -41,6 +46,9 @@ public class ParkedVehicle : VehicleContainer
     public bool HasFallen { get; private set; }
 
     protected override bool IsDriven => Status.HasDriver;
+
+    /// <summary>Whether it flies on without its pilot.</summary>
+    private bool RunsOn => Info.Prototype == VehiclePrototype.Aircraft && Body.Velocity.Length() > RunningOn;
 
     /// <summary>
     /// Whether its brakes are on: whoever still sits at the wheel treads on them, unless he is pushed along. Without him it has its hand brake on, and would
@@ -55,6 +63,7 @@ public class ParkedVehicle : VehicleContainer
         bool isRestless = Model.VehicleParent is { IsRestless: true };
         if (isRestless && hasGround) Body.Wake();
         if (Body.IsAsleep) return;
+        if (!Status.HasDriver && !(hasGround && RunsOn)) Status.ResetSoundController();
         bool isCarried = Status.IsTelekinesisActive || Status.AerostatController != null;
         bool isCalm = Body.Velocity.Length() < RestSpeed && Body.AngularVelocity.Length() < RestSpeed;
         restTime = isCalm && !isCarried && !isRestless ? restTime + Clock.Step : 0;
