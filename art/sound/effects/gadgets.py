@@ -112,11 +112,14 @@ def slipstream():
     return turned(rush + 0.8 * band(noise(5), 50, 200, 9, loop=True) * (1 + 0.5 * drift(5, 4)))
 
 
-@sound('Parachute/Open', 'hit', 2)
+@sound('Parachute/Open', 'canopy', 3)
 def canopy():
-    """Cloth runs out fluttering, then fills with one blow."""
-    flutter = band(noise(0.5), 350, 3500) * np.linspace(0.3, 1, int(0.5 * RATE)) * np.abs(drift(0.5, 45))
-    return place(1.3, [(0, latch(0.4)), (0.01, 0.6 * flutter), (0.48, 1.6 * flesh(2.2, 62, 1)), (0.5, cloth(0.6))])
+    """Cloth runs out, cracks open like a sail, and the harness jerks; then it flaps until it stands."""
+    flutter = band(noise(0.24), 350, 3500) * np.linspace(0.2, 1, int(0.24 * RATE)) * np.abs(drift(0.24, 45))
+    crack = drive(mix(1.8 * band(noise(0.14), 500, 7000) * fall(0.14, 0.07, 0.0004), 1.6 * thump(0.5, 150, 46, 0.025, 0.32)), 2.5)
+    straps = mix(0.8 * flesh(1.6, 74, 0.8), 0.3 * latch(1))
+    flaps = [(0.42 + 0.085 * i, 0.5 * 0.72 ** i * cloth(0.1)) for i in range(7)]
+    return convolve(place(1.4, [(0, latch(0.4)), (0.01, 0.35 * flutter), (0.22, crack), (about(0.3, 0.05), straps), *flaps]), STREET)
 
 
 @sound('Environment/LootableCrate', 'hit', 2)

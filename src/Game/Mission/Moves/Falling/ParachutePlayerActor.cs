@@ -41,6 +41,12 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     /// <summary>Pitch of the wind in a calm glide, and how much it grows by with the sink rate in metres a second and with full steering.</summary>
     private const float WindPitch = 0.65f, WindBySink = 0.12f, WindBySteering = 0.2f, WindTime = 0.3f;
 
+    /// <summary>Volume of the wind that rushes in as he folds the canopy in the air, and the seconds in which that of his fall takes over.</summary>
+    private const float RushVolume = 0.75f, RushSeconds = 3;
+
+    /// <summary>Volume of a canopy that folds, next to one that opens.</summary>
+    private const float FoldingVolume = 0.4f;
+
     /// <summary>Input from which on the cloth is heard.</summary>
     private const float PullInput = 0.6f;
 
@@ -169,9 +175,9 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         weapon.Stop();
         Rigidbody.Velocity = Vector3.Zero;
         Panel.ToggleWrapUpParachuteButton(false);
-        Sounds.Stop(ambientHash);
+        EndWind();
         Sounds.Stop(engineHash);
-        Sound(parachuteInfo.OpenSound);
+        Sounds.SetVolume(Sound(parachuteInfo.OpenSound), FoldingVolume);
         base.Stop();
     }
 
@@ -186,6 +192,17 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         if (Vector2.Distance(Inputs.Move, pulled) < PullInput) return;
         if (Inputs.Move.Length() > PullInput) Sounds.Play(ClothSound, Hero.Transform, 0);
         pulled = Inputs.Move;
+    }
+
+    private void EndWind()
+    {
+        if (movementController.IsOnGround || IsInDeepWater)
+        {
+            Sounds.Stop(ambientHash);
+            return;
+        }
+        Sounds.SetParams(ambientHash, RushVolume, 1);
+        Sounds.CrossfadeTo(ambientHash, "", RushSeconds);
     }
 
     /// <summary>Runs out his speed, or rolls where he comes down hard or has no room; the canopy stays behind.</summary>
