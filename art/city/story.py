@@ -277,6 +277,28 @@ def taut_line(k):
 
 
 @coarse_thing(90)
+def winch_gear(k):
+    """A cogwheel as high as a house, about its axle. Its amber spokes show how fast it turns."""
+    with k.at(roll=90):
+        k.lathe([(1.05, -0.6), (7.65, -0.6), (7.65, 0.6), (1.05, 0.6)], 'iron', sides=k.by_level(36, 24, 16))
+        for turn in range(0, 360, 20):
+            with k.at(turn=turn):
+                k.box((7.8, 0, -0.5), (0.9, 1.1, 1), 'iron')
+        for turn in range(0, 360, 60):
+            with k.at(turn=turn):
+                k.box((5.9, 0, -0.66), (2.6, 0.7, 1.32), 'amber')
+
+
+@thing
+def winch_rope(k):
+    """Twenty-four metres of steel rope, straight ahead, laid of three strands."""
+    rows = []
+    for y, twist in zip(np.linspace(0, 24, k.by_level(33, 17, 2)), np.radians(np.linspace(0, 1280, 33)) if k.level == 0 else np.zeros(33)):
+        rows.append([(radius * np.cos(twist + turn), -y, radius * np.sin(twist + turn)) for turn, radius in zip(np.linspace(0, 2 * np.pi, 7), (0.66, 0.46) * 3 + (0.66,))])
+    k.skin(rows, 'silver')
+
+
+@coarse_thing(90)
 def mayors_vase(k):
     """Town property, and lighter than it looks. The ribbon that held it has been cut."""
     k.lathe([(0.17, 0), (0.12, 0.06), (0.24, 0.2), (0.34, 0.42)], 'enamel')

@@ -20,6 +20,9 @@ public interface IObjectsOnSceneControlManager : IBean
     /// <summary>Finds a switchable object of the location; null where it has none.</summary>
     SceneObject? Find(SwitchObjectName objectName);
 
+    /// <summary>Finds the object that plays itself in a role of that name.</summary>
+    SceneObject? FindPlayer(string role) => Enum.TryParse(role, out SwitchObjectName name) ? Find(name) : null;
+
     void SetObjectOnSceneActive(SwitchObjectName objectName, bool val) => Find(objectName)?.IsActive = val;
 }
 

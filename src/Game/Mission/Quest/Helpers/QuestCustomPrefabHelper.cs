@@ -7,6 +7,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
@@ -19,6 +20,7 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
 {
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
+    [Inject] private IObjectsOnSceneControlManager objectsOnSceneControlManager = null!;
 
     private readonly Dictionary<(string Model, bool IsSolid), Template> templates = [];
     private readonly Dictionary<string, Template> scenes = [];
@@ -41,7 +43,10 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
             {
                 Timeline = stage.World.Timelines.Get(timeline), Runs = TimelineClock.Unscaled, Ground = MissionLayers.Land(stage.World.Layers),
             }));
-        Spawn(template, point).Get<TimelinePlayer>().Play();
+        var player = Spawn(template, point).Get<TimelinePlayer>();
+        foreach (var role in player.Timeline.Roles)
+            if (objectsOnSceneControlManager.FindPlayer(role.Name) is { } thing) player.Cast(role.Name, thing);
+        player.Play();
     }
 
     public SceneObject Spawn(Template template, Standpoint point)
@@ -71,6 +76,11 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
     public void RemovePrefab(SceneObject thing)
     {
         if (spawnedPrefabInstances.Remove(thing) && thing.IsAlive) poolManager.ReturnToPool(thing);
+    }
+
+    public void RemoveScene(string timeline)
+    {
+        if (spawnedPrefabInstances.Find(thing => thing.Find<TimelinePlayer>()?.Timeline.Name == timeline) is { } scene) RemovePrefab(scene);
     }
 
     public void RemoveSpawnedPrefabs()

@@ -52,8 +52,7 @@ internal sealed class TimelineTask(QuestData data) : StagedTask(data)
 
     /// <summary>Finds the player of a role: an actor of the story, or an object of the location that quests may switch.</summary>
     private SceneObject? FindPlayer(string role)
-        => Enum.TryParse(role, out SwitchObjectName thing) ? objectsOnSceneControlManager.Find(thing)
-            : actors.FindFigure(role, float.PositiveInfinity)?.Object;
+        => objectsOnSceneControlManager.FindPlayer(role) ?? actors.FindFigure(role, float.PositiveInfinity)?.Object;
 
     protected override void Finish()
     {

@@ -39,10 +39,16 @@ internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Removes all those objects.</summary>
+/// <summary>Removes all those objects, or only one small scene.</summary>
 internal sealed class RemoveCustomPrefabTask(QuestData data) : InstantTask(data)
 {
-    protected override void Do() => Helpers.CustomPrefabHelper.RemoveSpawnedPrefabs();
+    private readonly string? timeline = data.Name("timeline", NameKind.Timeline, null);
+
+    protected override void Do()
+    {
+        if (timeline != null) Helpers.CustomPrefabHelper.RemoveScene(timeline);
+        else Helpers.CustomPrefabHelper.RemoveSpawnedPrefabs();
+    }
 }
 
 /// <summary>Places a pickup that the quest wants collected: at a point, or a step beside the hero.</summary>
