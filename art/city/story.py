@@ -298,6 +298,25 @@ def winch_rope(k):
     k.skin(rows, 'silver')
 
 
+@thing
+def pen(k):
+    """Standing on its point. It is larger than a pen should be, and red: people are to look at it, and not at what they sign."""
+    k.lathe([(0, 0), (0.004, 0.02), (0.012, 0.06)], 'gold', sides=6)
+    k.lathe([(0.012, 0.06), (0.013, 0.235), (0, 0.25)], 'red', sides=6)
+
+
+@thing
+def job_sheet(k):
+    """On a board that reaches ahead from whoever holds it out, with the lines the right way up for the one who signs."""
+    k.box((0, -0.17, 0), (0.25, 0.34, 0.012), 'oak')
+    k.box((0, -0.165, 0.012), (0.22, 0.3, 0.003), 'white')
+    k.box((0, -0.025, 0.012), (0.1, 0.03, 0.014), 'brass')
+    k.box((0, -0.065, 0.015), (0.15, 0.02, 0.001), 'navy')
+    for y in np.arange(0.1, 0.25, 0.022):
+        k.box((0, -y, 0.015), (0.18, 0.006, 0.001), 'slate')
+    k.box((0.03, -0.29, 0.015), (0.12, 0.004, 0.001), 'red')
+
+
 @coarse_thing(90)
 def mayors_vase(k):
     """Town property, and lighter than it looks. The ribbon that held it has been cut."""
