@@ -23,8 +23,11 @@ void gatherLamps(inout Beam beam, vec3 middle, vec3 p, float radius)
         vec3 way = where.xyz - p;
         float far2 = dot(way, way), edge = max(1.0 - far2 / (where.w * where.w), 0.0), wide2 = far2 + radius * radius + 0.6;
         float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w - 0.2, mix(colour.w, 1.0, 0.55), dot(-normalize(way), dataAt(lamp + LampAim).xyz));
+        float near = edge * edge / wide2;
+        // Eyes get used to a beam that is close, or spray before a head light would blaze like an explosion.
+        if (colour.w > -1.0) near = min(near, 8.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
         // Above a street lamp it takes what the road throws back. Behind a head light there is nothing of that.
-        gather(beam, colour.rgb * (max(cone, colour.w > BeamCone ? 0.0 : 0.2) * edge * edge / wide2), way * inversesqrt(wide2));
+        gather(beam, colour.rgb * (max(cone, colour.w > BeamCone ? 0.0 : 0.2) * near), way * inversesqrt(wide2));
     }
 }
 
