@@ -223,16 +223,30 @@ for pose, angles in dict(up=(48, 25), level=(12, -10), down=(-22, -45)).items():
     named(f'gull_{pose}', flying_gull(*angles))
 
 
-def swimming_fish(bend):
+# From the tail to the nose: the place along the body, and half its height and width there.
+FISH = [(-0.33, 0, 0), (-0.32, 0.03, 0.012), (-0.22, 0.06, 0.025), (-0.06, 0.125, 0.055), (0.1, 0.155, 0.075), (0.26, 0.13, 0.07), (0.4, 0.08, 0.048), (0.48, 0.03, 0.022), (0.5, 0, 0)]
+
+
+def swimming_fish(swing):
+    """A fish of one metre, whose tail is so far to one side."""
+    def aside(along):
+        return swing * min(along - 0.15, 0) ** 2 / 0.42
+
     def build(k):
-        with k.at(0, 0, 0.1):
-            with k.at(tilt=90, turn=-bend / 5):
-                k.lathe([(0, -0.17), (0.03, -0.12), (0.06, 0.02), (0.045, 0.13), (0, 0.2)], 'silver')
-            k.face([(0, -0.06, 0.05), (0, 0.07, 0.04), (0, 0.04, 0.11)], 'teal', both=True)
-            with k.at(bend / 1800, 0.15, 0, turn=bend):
-                k.face([(0, 0, 0), (0, 0.13, -0.08), (0, 0.13, 0.08)], 'teal', both=True)
+        count = k.by_level(7, 4, 3)
+        with k.at(0, 0, 0.17, tilt=90):
+            for colour, start in (('silver', 0), ('white', math.pi)):
+                turns = np.linspace(start, start + math.pi, count)
+                k.skin([[(aside(z) + wide * math.cos(t), high * math.sin(t), z) for t in turns] for z, high, wide in FISH[::k.by_level(1, 1, 2)]], colour)
+            x = aside(-0.3), aside(-0.5)
+            for side in (-1, 1):
+                k.face([(x[0], 0, -0.29), (x[0], side * 0.03, -0.3), (x[1], side * 0.17, -0.5), (x[1], side * 0.05, -0.42)], 'grey', both=True)
+                k.face([(side * 0.07, -0.05, 0.2), (side * 0.14, -0.11, 0.06), (side * 0.07, -0.08, 0.11)], 'grey', both=True)
+                k.ball((side * 0.05, 0.025, 0.385), 0.017, 'coal')
+            k.face([(0, 0.14, 0.2), (0, 0.21, 0.08), (0, 0.19, -0.06), (0, 0.1, -0.1)], 'grey', both=True)
+            k.face([(0, -0.1, -0.04), (0, -0.16, -0.14), (0, -0.05, -0.18)], 'grey', both=True)
     return build
 
 
-for pose, bend in dict(left=-28, straight=0, right=28).items():
-    named(f'fish_{pose}', swimming_fish(bend))
+for pose, swing in dict(left=-0.13, straight=0, right=0.13).items():
+    named(f'fish_{pose}', swimming_fish(swing))

@@ -11,8 +11,8 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
         = new(FlockPrototype.Bird, "city/gull", ["city/gull_up", "city/gull_level", "city/gull_down"], new(1.05f, 1.35f), 3.6f);
 
     /// <summary>Fish in the colours of one kind: blue on blue nobody sees them.</summary>
-    public static readonly FlockKind Amber = Fish(new(9, 1.3f, 0.15f, 1), new(3.2f, 4.8f)), Silver = Fish(new(3.2f, 3.3f, 3, 1), new(2.6f, 4)),
-        Coral = Fish(new(9, 0.6f, 0.7f, 1), new(4, 5.5f));
+    public static readonly FlockKind Amber = Fish(new(4, 1, 0.15f, 1), new(0.8f, 1.15f)), Silver = Fish(new(1.6f, 1.65f, 1.5f, 1), new(0.65f, 1)),
+        Coral = Fish(new(4, 0.5f, 0.5f, 1), new(0.9f, 1.3f));
 
     /// <summary>How fast a velocity follows the wanted one, per second.</summary>
     public float TurnSpeed { get; init; } = 2.5f;
@@ -44,7 +44,7 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
         => new(FlockPrototype.Fish, "city/fish_straight", ["city/fish_left", "city/fish_straight", "city/fish_right"], size, 4.5f)
         {
             Tint = tint, TintFromAir = new(0.3f, 0.3f, 0.3f, 1),
-            MinSpeed = 1.2f, MaxSpeed = 4, TurnSpeed = 3, CohesionRadius = 3, CohesionPlayerRadius = 4, SeparationDistance = 1,
-            Height = 0.22f, HalfLength = 0.24f, ViewRoom = 0.9f,
+            MinSpeed = 1.2f, MaxSpeed = 4, TurnSpeed = 3, CohesionRadius = 3.5f, CohesionPlayerRadius = 4, SeparationDistance = 1.5f,
+            Height = 0.38f, HalfLength = 0.5f, ViewRoom = 0.9f,
         };
 }
