@@ -158,7 +158,7 @@ internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
     [Inject] private IStorageManager storageManager = null!;
 
     private readonly Reward[] itemContainers = data.Rewards("itemContainers");
-    private readonly bool isToEquip = data.Flag("isToEquip");
+    private readonly bool isToEquip = data.Flag("isToEquip"), isRefill = data.Flag("isRefill");
 
     /// <summary>Whether he got the same in an earlier try, and now only gets what he has fewer of: to lose never pays.</summary>
     public bool OnlyRefills { get; set; }
@@ -167,7 +167,7 @@ internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
     {
         foreach (var item in itemContainers)
         {
-            int count = OnlyRefills ? item.Count - storageManager.GetItemCount(item.RewardName.Name) : item.Count;
+            int count = isRefill || OnlyRefills ? item.Count - storageManager.GetItemCount(item.RewardName.Name) : item.Count;
             // What he has one of and owns already, he keeps.
             if (count > 0 && (!isToEquip || !storageManager.IsItemBought(item.RewardName.Name)))
                 storageManager.GiveReward(item with { Count = count });
