@@ -40,6 +40,9 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
     /// <summary>Faces added while this is set are left out from afar. Leaving them out must open no hole.</summary>
     public bool IsTrim { get; set; }
 
+    /// <summary>Takes the size of what stands out from walls, whether it is solid or not.</summary>
+    public List<Protrusion>? Protrusions { get; set; }
+
     /// <summary>The cell of the model that faces are added to. While it is never set, they are sorted by position.</summary>
     public int? Cell { get; set; }
 
@@ -81,7 +84,7 @@ public sealed class MeshSketch(bool isDrawn = true) : IDisposable
         solidPoints.Clear();
         solidIndices.Clear();
         solidSubstances.Clear();
-        (IsSolid, IsHidden, IsTrim, MadeOf, Cell, Bearer) = (false, false, false, null, null, null);
+        (IsSolid, IsHidden, IsTrim, MadeOf, Cell, Bearer, Protrusions) = (false, false, false, null, null, null, null);
     }
 
     public void Dispose()

@@ -25,6 +25,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         var modeller = new BuildingModeller(houses, signs);
         var trimmer = new BuildingTrimmer(houses, signs, cloth, ledges);
         cloth.IsTrim = true;
+        var protrusions = houses.Protrusions = cloth.Protrusions = [];
         foreach (var building in content.Buildings)
         {
             houses.IsTrim = false;
@@ -40,7 +41,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         var models = new TileModels(
             ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), cloth.Build($"cloth of {name}", surfaces),
             ground.BuildSolid(), houses.BuildSolid(), cloth.BuildSolid(), ledges.BuildSolid(),
-            ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city), copies.Prepare(content));
+            ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city), [.. protrusions], copies.Prepare(content));
         spareSketches.Push(ground);
         spareSketches.Push(houses);
         spareSketches.Push(cloth);

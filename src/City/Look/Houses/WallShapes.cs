@@ -40,6 +40,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     /// <summary>A box between two distances from the wall. One that starts at the wall has no back face.</summary>
     public void Block(float left, float right, float low, float high, float back, float front, PaintColour colour, string surface = Surfaces.Paint)
     {
+        StandOut(left, right, low, high, front);
         Panel(left, right, low, high, front, colour, surface);
         Sides(left, right, low, high, front, colour, back, surface);
         if (back != 0) Face(colour, -Out, [new(left, low, back), new(left, high, back), new(right, high, back), new(right, low, back)], surface);
@@ -57,6 +58,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     /// <summary>A ledge that is flat on top and slopes back to the wall below: half the triangles of a block.</summary>
     public void Corbel(float left, float right, float low, float high, float front, PaintColour colour)
     {
+        StandOut(left, right, low, high, front);
         Face(colour, Up, [new(left, high, 0), new(left, high, front), new(right, high, front), new(right, high, 0)]);
         Face(colour, Out, [new(left, low, 0), new(left, high, front), new(right, high, front), new(right, low, 0)]);
         Face(colour, -Across, [new(left, low, 0), new(left, high, 0), new(left, high, front)]);
@@ -79,6 +81,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     {
         (high, front) = (high + lift, front + lift);
         float edge = high - drop;
+        if (lift == 0) StandOut(left, right, edge - hem, high, front);
         ReadOnlySpan<Vector3> cloth = [new(left, edge, front), new(left, high, 0), new(right, high, 0), new(right, edge, front)];
         Face(colour, Up, cloth);
         Panel(left, right, edge - hem - lift, edge, front, colour);
@@ -130,10 +133,16 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     /// <summary>Railings round the three free sides of a balcony.</summary>
     public void Railings(float left, float right, float floor, float front, PaintColour colour)
     {
+        StandOut(left, right, floor, floor + Cutouts.RailingHeight, front);
         Cutouts.Railing(sketch, wall.At(left, floor), wall.At(left, floor, front), colour);
         Cutouts.Railing(sketch, wall.At(left, floor, front), wall.At(right, floor, front), colour);
         Cutouts.Railing(sketch, wall.At(right, floor, front), wall.At(right, floor), colour);
     }
 
     public Vector3 InWorld(Vector3 point) => wall.At(point.X, point.Y, point.Z);
+
+    private void StandOut(float left, float right, float low, float high, float front)
+    {
+        if (front > Proud) sketch.Protrusions?.Add(new(wall.From + wall.Along * left, wall.From + wall.Along * right, low, high, front));
+    }
 }

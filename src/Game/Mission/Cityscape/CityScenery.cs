@@ -8,6 +8,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Location;
+using Halyard.Game.Mission.Location.Placed;
 
 namespace Halyard.Game.Mission.Cityscape;
 
@@ -235,6 +236,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Surfa
             posts.Layer = World.Layers[MissionLayers.Thin];
             posts.Add(new MeshCollider { Mesh = models.Posts, OwnsMesh = isOwn });
         }
+        tile.Full.Add(new WallRelief { Protrusions = models.Protrusions });
         copies.Add(tile.Full, models.Things);
         tile.Lights = models.Things.Lights;
         tile.FullSince = Clock.Frame;

@@ -1,3 +1,5 @@
+using Halyard.Engine.Animation;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Abilities;
@@ -37,6 +39,39 @@ public class ClimbTests
         yard.Run(0.5);
         Assert.Equal((OnFoot, 9), (yard.Actor, MathF.Round(yard.Place.Y)));
         Assert.InRange(yard.Place.Z, 6, 12);
+    }
+
+    /// <summary>Most of what stands out from the city's walls has no collider.</summary>
+    [Theory]
+    [InlineData(true, 1.1f)]
+    [InlineData(false, 1.1f)]
+    [InlineData(false, 0.3f)]
+    public void He_climbs_round_a_ledge_and_never_through_it(bool isSolid, float depth)
+    {
+        const float wall = 12, low = 4.8f, high = 5;
+        using var yard = AtTheWall("45 0.05 13.2 180", yard =>
+        {
+            if (isSolid) yard.Build(new(45, (low + high) / 2, wall + depth / 2), new(6, high - low, depth));
+            else
+            {
+                using var _ = yard.World.Enter();
+                yard.World.Scenes.Active.AddObject("Relief").Add(new WallRelief { Protrusions = [new(new(48, wall), new(42, wall), low, high, depth)] });
+            }
+        });
+        var hero = yard.Player.GetCurrentPlayerPresenter();
+        yard.Press("W");
+        for (int i = 0; i < 360 && yard.Actor == OnWall; i++)
+        {
+            yard.Frame();
+            foreach (var part in (ReadOnlySpan<HumanBone>)[HumanBone.Head, HumanBone.LeftHand, HumanBone.RightHand, HumanBone.LeftLowerLeg, HumanBone.RightFoot])
+            {
+                hero.GetBodyPartPosRot(part, out var place, out _);
+                Assert.False(place.Y is > low and < high && place.Z < wall + depth - 0.05f, $"{part} at {place}");
+            }
+        }
+        yard.Press("W", false);
+        yard.Run(0.5);
+        Assert.Equal((OnFoot, 9), (yard.Actor, MathF.Round(yard.Place.Y)));
     }
 
     /// <summary>The block stands against the tower's north side.</summary>

@@ -92,9 +92,9 @@ internal static class Needle
             Vector3[] corners = [new(from, low, 0), new(to, high, 0),
                 new(OuterAt(high, top), high, 0), new(OuterAt(low, top), low, 0)];
             wall.Picture(Glass, corners, corner => new Vector2(corner.X, -corner.Y) / FrontSize);
-            if (i % slicesToBand == 0) wall.Loose.Beam(white, corners[0], corners[3], 0.8f);
+            if (i % slicesToBand == 0) wall.Beam(white, corners[0], corners[3], 0.8f);
         }
-        wall.Loose.Right(0.25f).Box(white, 0.5f, EyeCentre - EyeHalfHeight, 0.4f);
+        wall.Right(0.25f).Box(white, 0.5f, EyeCentre - EyeHalfHeight, 0.4f);
     }
 
     private static void DrawLobby(Draft at, SitePlan site)

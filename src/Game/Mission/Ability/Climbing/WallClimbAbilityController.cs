@@ -25,6 +25,12 @@ public sealed class WallClimbAbilityController : ParameterisedAbility<WallClimbA
     /// <summary>Least vertical speed in metres a second for grabbing a wall in the air.</summary>
     private const float LeastSpeed = 1;
 
+    /// <summary>How far from a wall he still keeps to it, in metres, on his way round a balcony.</summary>
+    private const float FarthestAloof = 2;
+
+    /// <summary>Least cosine of the angle between two normals of one wall.</summary>
+    private const float SameWall = 0.99f;
+
     private readonly Collider[] wallColliders = new Collider[20];
 
     [Inject] private IInputManager inputManager = null!;
@@ -37,11 +43,15 @@ public sealed class WallClimbAbilityController : ParameterisedAbility<WallClimbA
     private ActorInputs inputs = null!;
     private float canClimbTimer;
 
+    /// <summary>How much farther he is from the wall than he likes to be, since something stands out from it.</summary>
+    private float aloof;
+
     /// <summary>A probe for walls: its height, its offset to the right, and its angle to the right.</summary>
     private readonly record struct Feeler(float Height, float Side = 0, float Turn = 0)
     {
         public static readonly Feeler TopForward = new(TopUpRayCastOffset), BottomForward = new(BotUpRayCastOffset);
         public static readonly Feeler Left = new(TopUpRayCastOffset, 0, -90), Right = new(TopUpRayCastOffset, 0, 90);
+        public static readonly Feeler BeyondLeftSide = new(TopUpRayCastOffset, -SideCastOffset), BeyondRightSide = new(TopUpRayCastOffset, SideCastOffset);
         public static readonly Feeler FromLeftSide = new(TopUpRayCastOffset, -SideCastOffset, 30), FromRightSide = new(TopUpRayCastOffset, SideCastOffset, -30);
     }
 
@@ -85,18 +95,25 @@ public sealed class WallClimbAbilityController : ParameterisedAbility<WallClimbA
     private Hit FindWall()
     {
         if (Actor!.IsOnGround() || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true) return default;
-        if (!IsClimbing) return HasNearWall() && Feel(Feeler.TopForward).Found ? Feel(Feeler.BottomForward) : default;
+        if (!IsClimbing)
+        {
+            aloof = 0;
+            return HasNearWall() && Feel(Feeler.TopForward).Found ? Feel(Feeler.BottomForward) : default;
+        }
 
         Hit top = Feel(Feeler.TopForward), bottom = Feel(Feeler.BottomForward);
+        if (top.Found || bottom.Found) aloof = Math.Clamp(MathF.Max(top.Distance, bottom.Distance) - Parameters.ClimbDistance, 0, FarthestAloof);
         if (!top.Found || MathF.Abs(top.Normal.Y) >= MaxSurfaceNormalY)
         {
             if (bottom.Found) canClimbTimer += Parameters.BreakClimbOnJumpTime;
             return default;
         }
         if (!bottom.Found || inputs.Move.X == 0) return bottom;
-        // An inner corner lies ahead, or the wall bends away.
+        // An inner corner lies ahead, or the wall bends away. Where it goes on, he has only felt the side of a ledge or a pier.
         var corner = Feel(inputs.Move.X > 0 ? Feeler.Right : Feeler.Left);
-        if (!corner.Found) corner = Feel(inputs.Move.X > 0 ? Feeler.FromRightSide : Feeler.FromLeftSide);
+        var beyond = Feel(inputs.Move.X > 0 ? Feeler.BeyondRightSide : Feeler.BeyondLeftSide);
+        bool goesOn = beyond.Found && Vector3.Dot(beyond.Normal, bottom.Normal) > SameWall;
+        if (!corner.Found && !goesOn) corner = Feel(inputs.Move.X > 0 ? Feeler.FromRightSide : Feeler.FromLeftSide);
         return corner.Found ? corner : bottom;
     }
 
@@ -113,7 +130,7 @@ public sealed class WallClimbAbilityController : ParameterisedAbility<WallClimbA
     {
         var place = Presenter.GetTransform();
         var way = Vector3.Transform(place.Forward.Flat(), Rotations.Yaw(feeler.Turn));
-        var hit = World.Physics.Ray(place.Position + place.Up * feeler.Height + place.Right * feeler.Side, way, Parameters.StartClimbDistance, Walls);
+        var hit = World.Physics.Ray(place.Position + place.Up * feeler.Height + place.Right * feeler.Side, way, Parameters.StartClimbDistance + aloof, Walls);
         return hit.Found && staticColliderManager.ColliderIsStatic(hit.Collider) ? hit : default;
     }
 

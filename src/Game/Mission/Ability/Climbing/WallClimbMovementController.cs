@@ -3,8 +3,10 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Ability.Climbing;
@@ -29,19 +31,28 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
 
     private const float PlayerHeight = 2, PlayerRadius = 0.2f, GroundCastRadius = 0.25f, MaxDistanceToGround = 0.2f;
 
-    /// <summary>Height of a roof's edge above his feet, and its distance ahead, in metres.</summary>
-    private const float MaxRoofHeight = 3, RoofForwardStep = 1.5f;
+    /// <summary>Height of a roof's edge above his feet, and how far ahead he comes to stand on a roof or else on a broad ledge, in metres.</summary>
+    private const float MaxRoofHeight = 3, RoofForwardStep = 1.5f, LedgeForwardStep = 0.9f;
 
-    /// <summary>
-    /// How far to his side he gets past what stands on the roof, such as a dormer, in steps, and how far from the wall he swings out to get over eaves, in metres.
-    /// </summary>
-    private const float FarthestAside = 2, StepAside = 0.4f, BeyondEaves = 0.6f;
+    /// <summary>How far to his side he gets past what stands on the roof, such as a dormer, in steps, in metres.</summary>
+    private const float FarthestAside = 2, StepAside = 0.4f;
 
     /// <summary>Speed factor at corners, and the time limit in seconds for going round one.</summary>
     private const float TurnCoefficient = 0.7f, LongestCorner = 1, BeyondCorner = 0.3f;
 
     /// <summary>Speed in metres a second of a jump off the wall, away from it and up, and the gravity factor meanwhile.</summary>
     private const float LeapSpeed = 4.5f, LeapRise = 4.5f, LeapWeight = 0.5f;
+
+    /// <summary>
+    /// Room that he takes on the wall, in metres: from his feet to his raised hands, and to either side. He feels a little beyond it where he is going.
+    /// </summary>
+    private const float LowestTouch = 0.05f, HighestTouch = 2.1f, HalfWidth = 0.35f, Foresight = 0.4f, Thin = 0.02f;
+
+    /// <summary>How far from a wall he gets round what stands out from it.</summary>
+    private const float DeepestLedge = 1.6f;
+
+    /// <summary>Speed a second and metre at which he swings out round a ledge, its limit, and by how many metres he is too near when he stands still for it.</summary>
+    private const float SwingGain = 14, SwingSpeed = 4, SlowestGap = 0.3f;
 
     private Body body = null!;
     private Animator animator = null!;
@@ -96,9 +107,6 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         {
             case WallClimbPlayerActorState.WallClimb when !CanClimb: StopClimbing(); break;
             case WallClimbPlayerActorState.WallClimb when input.JumpInput: Jump(input.JumpRight); break;
-            case WallClimbPlayerActorState.WallClimb when (input.Move.Y > 0 || input.SprintInput) && IsBelowEaves() && FindExit(BeyondEaves):
-                EnterRoof();
-                break;
             case WallClimbPlayerActorState.WallClimb: Climb(input); break;
             case WallClimbPlayerActorState.EnterToRoof: OnEnterToRoof(); break;
             case WallClimbPlayerActorState.Jump or WallClimbPlayerActorState.ShootRope: Fly(); break;
@@ -109,7 +117,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
     {
         if (CurrentState != WallClimbPlayerActorState.WallClimb) return;
         if (IsOnGround()) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
-        else if (FindExit(0)) EnterRoof();
+        else if (FindExit(RoofForwardStep) || FindExit(LedgeForwardStep)) EnterRoof();
         else Jump(toRight: false);
     }
 
@@ -173,7 +181,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
 
         var place = body.Transform;
         float side = input.SprintInput ? 0 : input.Move.X, up = input.SprintInput ? 1 : input.Move.Y;
-        float gap = distanceToWall - (input.SprintInput ? parameters.ClimbDistanceForRunning : parameters.ClimbDistance);
+        float gap = MathF.Min(distanceToWall, FindLedge(side, up)) - (input.SprintInput ? parameters.ClimbDistanceForRunning : parameters.ClimbDistance);
         if (input.SprintInput) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
         if (corner is { } goal)
         {
@@ -185,9 +193,11 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         else
         {
             float rise = input.SprintInput && canSprint ? parameters.VerticalSprintSpeed : parameters.VerticalSpeed;
-            body.Velocity = Vector3.UnitY * (rise * up * parameters.VerticalSpeedCurve[yMoveTime])
-                + place.Right * (parameters.HorizontalSpeed * side * parameters.HorizontalSpeedCurve[xMoveTime])
-                + place.Forward * (gap * parameters.HorizontalSpeed);
+            // What he is about to touch holds him off, and he waits for that.
+            float share = Math.Clamp(1 + gap / SlowestGap, 0, 1), approach = gap < 0 ? MathF.Max(gap * SwingGain, -SwingSpeed) : gap * parameters.HorizontalSpeed;
+            body.Velocity = Vector3.UnitY * (rise * up * share * parameters.VerticalSpeedCurve[yMoveTime])
+                + place.Right * (parameters.HorizontalSpeed * side * share * parameters.HorizontalSpeedCurve[xMoveTime])
+                + place.Forward * approach;
         }
         animator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, input.SprintInput && canSprint ? 1 : 0, StaminaDumpTime / 3, Clock.Step);
         animator.Set(HumanoidAnimationsContainer.ForwardHash, up, MoveDumpTime / 3, Clock.Step);
@@ -220,26 +230,41 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
             body.Transform.Rotation = Rotations.Toward(body.Transform.Rotation, Rotations.Look(-normal.Flat()), parameters.RotateSpeed * Clock.Step);
     }
 
-    private bool IsBelowEaves() => body.World.Physics.Touches(Probe.Sphere(Feet + Vector3.UnitY * PlayerHeight, GroundCastRadius), exits);
+    /// <summary>The distance to the nearest thing that stands out from the wall where he is and where he is going.</summary>
+    private float FindLedge(float side, float up)
+    {
+        var (physics, place) = (body.World.Physics, body.Transform);
+        var structures = MissionLayers.Structures(body.World.Layers);
+        float left = HalfWidth + (side < 0 ? Foresight : 0), right = HalfWidth + (side > 0 ? Foresight : 0);
+        float high = HighestTouch + (up > 0 ? Foresight : 0);
+        float low = up < 0 && !physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, 2, structures).Found ? -Foresight : LowestTouch;
+        float relief = WallRelief.DistanceAhead(body.World, Feet, place.Forward.Flat().Unit(), left, right, Feet.Y + low, Feet.Y + high);
+
+        var behind = physics.Ray(Feet + Vector3.UnitY, -place.Forward, DeepestLedge, structures);
+        float room = (behind.Found ? behind.Distance : DeepestLedge) - Thin;
+        var middle = Feet + Vector3.UnitY * ((low + high) / 2) + place.Right * ((right - left) / 2) - place.Forward * room;
+        var solid = physics.Sweep(Probe.Box(middle, new(left + right, high - low, Thin), place.Rotation), place.Forward, 2 * DeepestLedge, structures);
+        return MathF.Min(relief, solid is { Found: true, Distance: > 0 } ? solid.Distance - room : float.PositiveInfinity);
+    }
 
     /// <summary>Finds the way onto the roof: straight ahead, or else past what stands there, on the side to which he moves if he can.</summary>
-    /// <param name="outwards">How far he swings out from the wall.</param>
-    private bool FindExit(float outwards)
+    /// <param name="ahead">How far behind the edge he comes to stand.</param>
+    private bool FindExit(float ahead)
     {
-        Vector3 away = body.Transform.Forward * -outwards, aside = body.Transform.Right * (wish < 0 ? -1 : 1);
+        var aside = body.Transform.Right * (wish < 0 ? -1 : 1);
         for (float metres = 0; metres <= FarthestAside; metres += StepAside)
-            if (FindExitFrom(away + aside * metres) || (metres > 0 && FindExitFrom(away - aside * metres))) return true;
+            if (FindExitFrom(aside * metres, ahead) || (metres > 0 && FindExitFrom(aside * -metres, ahead))) return true;
         return false;
     }
 
     /// <summary>Whether there is a place to stand behind the edge above him, with a clear way to it.</summary>
-    /// <param name="aside">How far he moves along or away from the wall while he rises.</param>
-    private bool FindExitFrom(Vector3 aside)
+    /// <param name="aside">How far he moves along the wall while he rises.</param>
+    private bool FindExitFrom(Vector3 aside, float ahead)
     {
         var physics = body.World.Physics;
         Vector3 feet = Feet + aside, head = feet + Vector3.UnitY * PlayerHeight;
         if (physics.Touches(Probe.Sphere(head, GroundCastRadius), exits) || physics.IsBlocked(Feet + Vector3.UnitY, feet + Vector3.UnitY, exits)) return false;
-        var start = feet + Vector3.UnitY * MaxRoofHeight + body.Transform.Forward * RoofForwardStep;
+        var start = feet + Vector3.UnitY * MaxRoofHeight + body.Transform.Forward * ahead;
         var roof = physics.Sweep(Probe.Sphere(start, PlayerRadius), -Vector3.UnitY, MaxRoofHeight, exits);
         if (!roof.Found) return false;
         var top = start.WithY(roof.Point.Y + PlayerRadius);
