@@ -5,6 +5,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Location.Water;
@@ -64,6 +65,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// longer does, and beyond.
     /// </summary>
     private const float Crowded = 1.9f, StepSpeed = 9, CalmStepSpeed = 1;
+
+    /// <summary>Metres of earth above a camera that would have stepped into the wall of a quay or a dock.</summary>
+    private const float DeepestQuay = 15;
 
     /// <summary>Metres by which it leaps on until it no longer stands in the face of a wall, or behind one.</summary>
     private const float Leap = 0.1f;
@@ -947,8 +951,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             var place = camera + way;
             return dummy.IsWhole(target, place, rotation)
                 && dummy.IsLineClear(target, place, head) && dummy.IsLineClear(target, place, head - Vector3.UnitY * DeepestHeadDrop)
-                && dummy.IsLineClear(target, place, place + forward * (Vector3.Dot(head - place, forward) + HeadRoom));
+                && dummy.IsLineClear(target, place, place + forward * (Vector3.Dot(head - place, forward) + HeadRoom))
+                && (fight.IsOn || !IsInEarth(place));
         }
+
+        // Behind the wall of a quay there is no house, but the underside of the streets.
+        bool IsInEarth(Vector3 place)
+            => World.Physics.Ray(place + Vector3.UnitY * DeepestQuay, -Vector3.UnitY, DeepestQuay, World.Layers.Mask(MissionLayers.Terrain)).Found;
     }
 
     /// <summary>
