@@ -1,4 +1,4 @@
-"""What he sees of a ride on the metro: the inside of a carriage, and the tunnel and the stations that pass its windows. All are open to the camera alone."""
+"""The metro: a carriage as the street sees it, and what he sees of a ride, which is open to the camera alone: a carriage's inside, and what passes its windows."""
 from city.kit import thing
 
 LONG, WIDE, HIGH = 9, 1.25, 2.3
@@ -63,3 +63,29 @@ def metro_station(k):
             k.box((side * 3.8, end * 12, 0), (2.7, 0.1, 3.2), 'coal')
     k.box((0, 0, 3.1), (10.4, 24, 0.1), 'cream')
     k.box((0, 0, -1.1), (3.4, 24, 0.1), 'coal')
+
+
+@thing
+def metro_train(k):
+    """A carriage from outside, on its rails. Both its ends have a window and lamps, so that any of them can go first."""
+    long, half, floor, sill, head, top = 10.6, 1.22, 0.7, 1.65, 2.6, 3.15
+    for y in (-3.4, 3.4):
+        k.box((0, y, 0.12), (1.7, 2.4, 0.5), 'coal')
+    k.box((0, 0, floor - 0.12), (2 * half, long, sill - floor + 0.12), 'plum')
+    k.box((0, 0, sill), (2 * half - 0.08, long - 0.08, head - sill), 'pane')
+    k.box((0, 0, head), (2 * half, long, top - head - 0.15), 'cream')
+    k.box((0, 0, top - 0.15), (2 * half - 0.5, long - 0.5, 0.17), 'silver')
+    k.box((0, 0, sill - 0.16), (2 * half + 0.03, long + 0.03, 0.08), 'gold')
+    for side in (-1, 1):
+        for y in (-4.4, -1.3, 0, 1.3, 4.4):
+            k.box((side * (half - 0.03), y, sill), (0.08, 0.18, head - sill), 'cream')
+        for y in (-2.9, 2.9):
+            k.box((side * half, y, floor), (0.05, 1.5, head - floor), 'mustard')
+            for leaf in (-0.36, 0.36):
+                k.box((side * (half + 0.02), y + leaf, sill - 0.3), (0.03, 0.5, 1.05), 'pane')
+    for end in (-1, 1):
+        for x in (-1, 1):
+            k.box((x * (half - 0.1), end * (long / 2 - 0.1), sill), (0.24, 0.24, head - sill), 'cream')
+            k.box((x * 0.85, end * (long / 2 + 0.02), 1.05), (0.3, 0.06, 0.2), 'lamp_warm')
+        k.box((0, end * (long / 2 + 0.01), head + 0.06), (1.1, 0.05, 0.24), 'lamp_warm')
+        k.box((0, end * (long / 2 + 0.12), 0.5), (0.3, 0.3, 0.2), 'coal')

@@ -3,7 +3,7 @@ namespace Halyard.Game.Content;
 /// <summary>Names of the sounds that the code plays. Records name others.</summary>
 public static class SoundType
 {
-    public const string Gull = "Ambient/Gull", Wings = "Ambient/Wings";
+    public const string Gull = "Ambient/Gull", Wings = "Ambient/Wings", Train = "Ambient/Train";
 
     public const string GravigunShot = "Attack/Gravigun/Shoot";
     public const string LightningStrike = "Attack/LigtingStrike";

@@ -18,6 +18,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location.Ambient;
 using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Water;
@@ -101,6 +102,7 @@ public sealed class CityScene(CityContent? given = null)
         var shared = world.Scenes.WaitsForPreparation ? SharedScenery.Of(city) : null;
         Parallel.For(0, farPatches.Length, i => world.Preload.Send(farPatches[i] = shared?.Far(i, modeller, surfaces) ?? modeller.MakeFar(i)));
         sea = MakeWater();
+        await world.Models.Load(Railway.CarriageModel);
         places = new(city);
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
@@ -171,6 +173,8 @@ public sealed class CityScene(CityContent? given = null)
         streetScenes.AddTo(root);
         machines.AddTo(root);
         if (!IsAloft) venues.AddTo(root);
+        foreach (var deck in city.Decks)
+            if (deck.IsRail) CityRailway.AddTo(root, deck, city.Plan);
         CityFlocks.Add(root, flocks);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People, Levels = new(city.Ground.Heights.At, city.Ground.At) });
         root.Add(new CityRoofs { Heights = city.Roofs });

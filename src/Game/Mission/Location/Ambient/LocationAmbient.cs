@@ -32,9 +32,6 @@ public sealed class LocationAmbient : ContentInfo
     /// <summary>Bells that strike the hour.</summary>
     public PointSound[] Bells { get; init; } = [];
 
-    /// <summary>The points of a railway line, each with the sound of its trains.</summary>
-    public PointSound[] Railway { get; init; } = [];
-
     /// <summary>Seconds from one look to the next.</summary>
     public float UpdateAmbientTime { get; init; } = 4;
 }

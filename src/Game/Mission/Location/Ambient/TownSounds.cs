@@ -8,7 +8,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Location.Ambient;
 
-/// <summary>What the whole town hears: the bell that strikes the hour, and trains that pass far away on the viaduct.</summary>
+/// <summary>What the whole town hears: the bell that strikes the hour, and the trains on the viaduct.</summary>
 [Singleton]
 public sealed class TownSounds : Component, IBean, IPostResolved
 {
@@ -19,39 +19,33 @@ public sealed class TownSounds : Component, IBean, IPostResolved
 
     private const float SecondsBetweenStrokes = 2.3f;
 
-    /// <summary>Seconds between two trains, and metres that they go in one.</summary>
-    private const float LeastPause = 45, MostPause = 130, TrainSpeed = 24;
+    /// <summary>Speeds in metres a second at which a train is first heard, and at which it is loudest.</summary>
+    private const float Rolling = 1, Fast = 15;
 
-    /// <summary>Metres along the line up to which a train is first heard.</summary>
-    private const float FarthestStart = 900;
-
-    /// <summary>Metres to a train within which it fades, since only its sound passes.</summary>
-    private const float Nearest = 50, Full = 110;
+    /// <summary>Metres to a train from which on it is at full volume, and the share of that on its platform: the sound is made for far away.</summary>
+    private const float Full = 110, Beside = 0.4f;
 
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
-    private PointSound[] bells = [], railway = [];
+    private PointSound[] bells = [];
+    private Railway? railway;
     private float lastHour;
     private int strokesLeft, train = -1;
-    private double nextStroke, nextTrain, trainSince;
-    private bool isNorthbound;
-
-    private RandomSource Random => field ??= World.RandomFor("Town");
+    private double nextStroke;
 
     public void PostResolved() => loadSceneManager.OnLocation(_ => Begin(loadSceneManager.GetCurrentLocationName()));
 
     protected override void OnFrame()
     {
         if (bells.Length > 0) Strike();
-        if (railway.Length > 1) Ride();
+        if (railway != null) Ride(railway);
     }
 
     private void Begin(string location)
     {
         var ambient = databaseManager.GetAllInfoByType<LocationAmbient>().FirstOrDefault(known => known.GetName() == location + "/Ambient");
-        (bells, railway, lastHour) = (ambient?.Bells ?? [], ambient?.Railway ?? [], World.Picture.Hour);
-        nextTrain = Clock.Now + Random.Range(0, LeastPause);
+        (bells, railway, lastHour) = (ambient?.Bells ?? [], World.Scenes.FindComponent<Railway>(), World.Picture.Hour);
     }
 
     private void Strike()
@@ -65,32 +59,16 @@ public sealed class TownSounds : Component, IBean, IPostResolved
         foreach (var bell in bells) soundManager.Play(bell.SoundString, bell.Position, 0);
     }
 
-    private void Ride()
+    private void Ride(Railway line)
     {
-        if (soundManager.IsPlaying(train))
+        var ear = World.Sound.ListenerPosition;
+        var (place, speed) = line.NearestTo(ear);
+        if (!soundManager.IsPlaying(train))
         {
-            var place = PlaceOn((float)(Clock.Now - trainSince) * TrainSpeed);
-            float metres = Vector3.Distance(place, World.Sound.ListenerPosition);
-            soundManager.SetPosition(train, place);
-            soundManager.SetVolume(train, Math.Clamp((metres - Nearest) / (Full - Nearest), 0, 1));
-            return;
+            if (speed < Rolling) return;
+            train = soundManager.Play(SoundType.Train, place, 0);
         }
-        if (Clock.Now < nextTrain) return;
-        (nextTrain, isNorthbound) = (Clock.Now + Random.Range(LeastPause, MostPause), Random.Chance(0.5f));
-        trainSince = Clock.Now - Random.Range(0, FarthestStart) / TrainSpeed;
-        train = soundManager.Play(railway[0].SoundString, PlaceOn((float)(Clock.Now - trainSince) * TrainSpeed), 0);
-    }
-
-    /// <summary>The point so many metres along the line, from the end where the train has started.</summary>
-    private Vector3 PlaceOn(float metres)
-    {
-        for (int i = 1; i < railway.Length; i++)
-        {
-            var (from, to) = isNorthbound ? (railway[^i].Position, railway[^(i + 1)].Position) : (railway[i - 1].Position, railway[i].Position);
-            float length = Vector3.Distance(from, to);
-            if (metres < length) return Vector3.Lerp(from, to, metres / length);
-            metres -= length;
-        }
-        return isNorthbound ? railway[0].Position : railway[^1].Position;
+        soundManager.SetPosition(train, place);
+        soundManager.SetVolume(train, Math.Clamp(speed / Fast, 0, 1) * Numbers.Lerp(Beside, 1, Vector3.Distance(place, ear) / Full));
     }
 }

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Halyard.Game.Mission.Location.Ambient;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Location;
+
+public class RailwayTests
+{
+    [Fact]
+    public void Trains_stop_at_every_platform_and_nobody_waits_long()
+    {
+        using var yard = new Yard();
+        Vector3[] platforms = [new(0, 60, -250), new(0, 60, 0), new(0, 60, 300)];
+        Vector3[] Track(float aside) => [.. Enumerable.Range(-30, 66).Select(i => new Vector3(aside, 60, i * 10))];
+        var railway = yard.World.Scenes.Active.AddObject("Railway").Add(new Railway { Tracks = [Track(-1.75f), Track(1.75f)], Platforms = platforms });
+
+        var lastStop = new double[platforms.Length];
+        double begin = yard.World.Clock.Now;
+        Array.Fill(lastStop, begin);
+        yard.Run(150, () =>
+        {
+            for (int i = 0; i < platforms.Length; i++)
+            {
+                var (place, speed) = railway.NearestTo(platforms[i]);
+                if (speed < 0.1f && Vector3.Distance(place, platforms[i]) < 3) lastStop[i] = yard.World.Clock.Now;
+                Assert.InRange(yard.World.Clock.Now - lastStop[i], 0, 100);
+            }
+        });
+        Assert.All(lastStop, stop => Assert.NotEqual(begin, stop));
+    }
+}
