@@ -1,4 +1,4 @@
-using Halyard.Game.Mission.Quest.Dialogs;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Tests.Mission.Quests;
 

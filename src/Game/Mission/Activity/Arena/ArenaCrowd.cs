@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
@@ -57,6 +58,9 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     /// <summary>Seconds from one word of the host to the next.</summary>
     private const double WordPause = 7;
 
+    /// <summary>How fast he speaks.</summary>
+    private const float SecondsPerLetter = 0.06f;
+
     private static readonly string[] Words = ["Arena/Down/1", "Arena/Down/2", "Arena/Down/3"];
 
     /// <summary>Seconds between the points of a beaten wave and the bell of the next, whose people are on their way by then.</summary>
@@ -84,6 +88,8 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     private int wave;
 
     private float loudest, healthBefore;
+
+    private SpeakerMurmur Host => field ??= new(soundManager);
 
     public void PostResolved() => loadSceneManager.OnLocation(_ =>
     {
@@ -116,14 +122,16 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
         spot?.Blaze();
         if (Clock.Now < nextWord) return;
         nextWord = Clock.Now + WordPause;
-        commonGameUIController.CreateInGameLocalisationMessage(Words[word++ % Words.Length], MessageType.Undefined, "arena");
-        soundManager.Play("Talk/Hollis", 0);
+        string said = Words[word++ % Words.Length];
+        commonGameUIController.CreateInGameLocalisationMessage(said, MessageType.Undefined, "arena");
+        Host.Begin(SpokenText.Split(localizationManager.Translate(said), SecondsPerLetter), ("Talk/Hollis", 1), Tone.Open, isAngry: false, Clock.UnscaledNow);
     }
 
     protected override void OnFrame()
     {
         if (wave > 0 && Clock.Now >= bellFrom) RingIn();
         if (stands == null) return;
+        Host.Update(Clock.UnscaledNow);
         float health = playerManager.GetPlayerHP();
         float hard = HardBlow * playerManager.GetPlayerMaxHP();
         bool isHard = healthBefore - health > hard;

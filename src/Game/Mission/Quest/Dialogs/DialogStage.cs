@@ -95,7 +95,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private bool isCall;
     private Expression expression;
 
-    private SpeakerMurmur Murmur => field ??= new(soundManager, World.RandomFor("Talks"));
+    private SpeakerMurmur Murmur => field ??= new(soundManager);
 
     private TalkFraming Framing => field ??= new(World);
 

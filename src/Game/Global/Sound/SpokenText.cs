@@ -1,4 +1,4 @@
-namespace Halyard.Game.Mission.Quest.Dialogs;
+namespace Halyard.Game.Global.Sound;
 
 /// <summary>The melody of a clause. A speaker's recording has phrases of each, in this order.</summary>
 public enum Melody { States, Asks, Insists }
