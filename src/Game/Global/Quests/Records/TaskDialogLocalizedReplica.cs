@@ -55,6 +55,9 @@ public class TaskDialogLocalizedReplica
     /// <summary>The speaker's face while he says it.</summary>
     public Expression Expression { get; }
 
+    /// <summary>Whether nobody says it, as between two scenes.</summary>
+    public bool IsCard => SpeakerType == DialogSpeakerType.OnlyPhone && SpeakerName == "";
+
     /// <summary>Shows nothing but the line, on black.</summary>
     public bool IsDark { get; }
 

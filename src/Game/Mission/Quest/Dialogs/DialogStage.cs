@@ -176,7 +176,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         (speaker, partner) = (isHero ? hero : present, present ?? partner);
         speaksFrom = Clock.UnscaledNow + delay;
         speaksUntil = speaksFrom + text.Length * SecondsPerLetter;
-        if (!isHero) isCall = present == null && !isAtPoint;
+        if (!isHero && !replica.IsCard) isCall = present == null && !isAtPoint;
         Murmur.Begin(SpokenText.Split(text, SecondsPerLetter), actors.GetVoice(replica), !isHero && isCall ? Tone.Telephone : Tone.Open,
             replica.Expression.Anger >= AudibleAnger, speaksFrom);
         speaker?.Life.Expression = replica.Expression;
