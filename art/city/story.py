@@ -298,6 +298,19 @@ def winch_rope(k):
     k.skin(rows, 'silver')
 
 
+@coarse_thing(70)
+def rope_coil(k):
+    """Somebody's washing line, wound up and tied, with the pegs still on it."""
+    k.lathe([(0.27, 0.02), (0.34, 0), (0.395, 0.015), (0.42, 0.05), (0.402, 0.095), (0.42, 0.14), (0.402, 0.185), (0.42, 0.23), (0.395, 0.265), (0.34, 0.28),
+             (0.27, 0.26), (0.27, 0.02)], 'straw')
+    for turn in (20, 140, 260):
+        with k.at(turn=turn):
+            k.box((0.35, 0, -0.01), (0.2, 0.07, 0.3), 'sky')
+    for turn in (70, 95, 200, 320):
+        with k.at(turn=turn):
+            k.box((0.35, 0, 0.25), (0.025, 0.04, 0.11), 'red')
+
+
 @thing
 def pen(k):
     """Standing on its point. It is larger than a pen should be, and red: people are to look at it, and not at what they sign."""

@@ -8,7 +8,9 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -18,14 +20,25 @@ internal readonly record struct QuestItem(int Id, string Name, Vector3 Place);
 /// <summary>Objects that a quest adds to the world.</summary>
 internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    /// <summary>Share of its height by which a thing lifts the next one that lies on it.</summary>
+    private const float Settled = 0.75f;
+
     [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
     [Inject] private IObjectsOnSceneControlManager objectsOnSceneControlManager = null!;
+    [Inject] private IQuestActors actors = null!;
+    [Inject] private VehicleDepot depot = null!;
 
     private readonly Dictionary<(string Model, bool IsSolid), Template> templates = [];
     private readonly Dictionary<string, Template> scenes = [];
     private readonly List<SceneObject> spawnedPrefabInstances = [];
     private readonly List<QuestItem> pickups = [];
+
+    /// <summary>What lies on the roof of the hero's vehicle, from below.</summary>
+    private readonly List<SceneObject> load = [];
+
+    private bool hasActorsOnStage;
 
     /// <summary>Items that lie there for the hero to fetch.</summary>
     public IReadOnlyList<QuestItem> Pickups => pickups;
@@ -45,8 +58,38 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
             }));
         var player = Spawn(template, point).Get<TimelinePlayer>();
         foreach (var role in player.Timeline.Roles)
-            if (objectsOnSceneControlManager.FindPlayer(role.Name) is { } thing) player.Cast(role.Name, thing);
+        {
+            if (role.Model != null) continue;
+            var thing = objectsOnSceneControlManager.FindPlayer(role.Name);
+            if (thing == null && actors.FindFigure(role.Name, float.PositiveInfinity) is { } figure) (thing, hasActorsOnStage) = (figure.Object, true);
+            player.Cast(role.Name, thing);
+        }
         player.Play();
+    }
+
+    /// <summary>Puts a model on the roof of the vehicle that the hero drove last, on top of what lies there. It comes along if he takes another one.</summary>
+    public void LoadVehicle(string model) => load.Add(SpawnCustomPrefab(model, isSolid: false, new(playerManager.GetPlayerPosition(), Quaternion.Identity)));
+
+    public void UnloadVehicle()
+    {
+        while (load.Count > 0) RemovePrefab(load[^1]);
+    }
+
+    public override void UpdateProcess()
+    {
+        if (load.Count == 0 || FindLastDriven() is not { } vehicle) return;
+        var roof = vehicle.Model.Renderer;
+        float height = roof.Model!.Bounds.Max.Y;
+        foreach (var thing in load)
+        {
+            // Another holder of the vehicle shows it with another body.
+            if (thing.Parent != roof.Object)
+            {
+                thing.SetParent(roof.Object);
+                (thing.Transform.LocalPosition, thing.Transform.LocalRotation) = (new(0, height, 0), Quaternion.Identity);
+            }
+            height += thing.Get<ModelRenderer>().Model!.Bounds.Size.Y * Settled;
+        }
     }
 
     public SceneObject Spawn(Template template, Standpoint point)
@@ -75,6 +118,7 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
 
     public void RemovePrefab(SceneObject thing)
     {
+        load.Remove(thing);
         if (spawnedPrefabInstances.Remove(thing) && thing.IsAlive) poolManager.ReturnToPool(thing);
     }
 
@@ -92,6 +136,16 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
     {
         RemoveSpawnedPrefabs();
         while (pickups.Count > 0) RemovePickup(pickups[^1].Id);
+        if (hasActorsOnStage) actors.ReturnToPlaces();
+        hasActorsOnStage = false;
+    }
+
+    private VehicleContainer? FindLastDriven()
+    {
+        VehicleContainer? last = null;
+        foreach (var vehicle in depot.Shown)
+            if (vehicle.Status.DrivenAt > (last?.Status.DrivenAt ?? double.NegativeInfinity)) last = vehicle;
+        return last;
     }
 
     private static Template MakeTemplate(string name, bool isSolid) => new(name, thing =>

@@ -2,6 +2,8 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest.Dialogs;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -43,6 +45,16 @@ internal class ShowDialogTask(QuestData data) : StagedTask(data)
         Helpers.AdsHelper.ShowInterstitial(InterstitialAdsPlacements.DialogQst, force: false);
         FinishTask();
     }
+}
+
+/// <summary>Tells the player something while the game goes on.</summary>
+internal sealed class RemarkTask(QuestData data) : InstantTask(data)
+{
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    private readonly string says = data.Name("says", NameKind.Text);
+
+    protected override void Do() => commonGameUIController.CreateInGameLocalisationMessage(says, MessageType.Undefined, "quest");
 }
 
 /// <summary>Shows one of its lines, drawn once for a run of the quest.</summary>

@@ -51,6 +51,22 @@ internal sealed class RemoveCustomPrefabTask(QuestData data) : InstantTask(data)
     }
 }
 
+/// <summary>Puts a model on the roof of the hero's vehicle.</summary>
+internal sealed class LoadVehicleTask(QuestData data) : InstantTask(data)
+{
+    private readonly string load = data.Name("load", NameKind.Model);
+
+    public override IEnumerable<string> GetModels(World world) => [load];
+
+    protected override void Do() => Helpers.CustomPrefabHelper.LoadVehicle(load);
+}
+
+/// <summary>Takes everything off that roof.</summary>
+internal sealed class UnloadVehicleTask(QuestData data) : InstantTask(data)
+{
+    protected override void Do() => Helpers.CustomPrefabHelper.UnloadVehicle();
+}
+
 /// <summary>Places a pickup that the quest wants collected: at a point, or a step beside the hero.</summary>
 internal sealed class SpawnQuestItem(QuestData data) : InstantTask(data)
 {
