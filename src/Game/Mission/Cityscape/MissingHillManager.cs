@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Routines;
+using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.GameMode;
@@ -66,8 +67,15 @@ public sealed class MissingHillManager : Component, IPlaceBelow, IPostResolved
         {
             if (!globalQuestManager.IsQuestFinished(quest)) continue;
             hill.State = state;
+            if (state >= HillState.Moored) DropAnchors(hill);
             return;
         }
+    }
+
+    private static void DropAnchors(MissingHill hill)
+    {
+        if (hill.Object.FindNamed("Anchors") != null) return;
+        hill.Object.AddChild("Anchors").Add(new TimelinePlayer { Timeline = hill.World.Timelines.Get("quests/hill-at-anchor") }).Play();
     }
 
     /// <summary>What the city has to know of a leap off the hill.</summary>

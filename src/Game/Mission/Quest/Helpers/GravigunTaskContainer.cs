@@ -53,6 +53,9 @@ internal sealed class GravigunItem(QuestData data)
     /// <summary>Box into which the object has to be carried.</summary>
     public QuestBounds? Target { get; } = data.Find("target") is { } target ? new(target) : null;
 
+    /// <summary>A model that takes its place for the rest of the quest once it has reached its target, and where that stands.</summary>
+    public (string Prefab, QuestPoint At)? Stays { get; } = data.Find("stays") is { } stays ? (stays.Name("prefab", NameKind.Model), stays.Point("at")) : null;
+
     public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.Frozen);
 
     /// <summary>Radius in metres that is cleared before it appears.</summary>
@@ -78,6 +81,8 @@ internal sealed class GravigunTaskContainer(QuestData data)
 
     /// <summary>Models that stand in the way.</summary>
     public (string Prefab, QuestPoint At)[] Prefabs { get; } = data.List("prefabs", prefab => (prefab.Name("prefab", NameKind.Model), prefab.Point("at")));
+
+    public IEnumerable<string> Models => [.. Prefabs.Select(prefab => prefab.Prefab), .. Items.Select(item => item.Stays?.Prefab).OfType<string>()];
 
     /// <summary>Boxes outside of which an object counts as lost.</summary>
     public QuestBounds[] Bounds { get; } = data.List("bounds", bounds => new QuestBounds(bounds));

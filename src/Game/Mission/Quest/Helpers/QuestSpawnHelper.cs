@@ -93,7 +93,11 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
         {
             item.Update();
             if (IsLost(item)) Spawn(item);
-            else if (!item.IsReached && item.CheckTarget(playerManager.GetPlayerPosition())) Celebrate(item.Position);
+            else if (!item.IsReached && item.CheckTarget(playerManager.GetPlayerPosition()))
+            {
+                item.Settle();
+                Celebrate(item.Position);
+            }
         }
         Mark();
         if (pointers.Count == 0) return;
@@ -215,6 +219,16 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
             owner.Helpers.NpcHelper.RemoveNpcFromQuest(id, forcedRemove: true);
             owner.Helpers.VehicleHelper.RemoveVehicleFromQuest(id, forcedRemoveObject: true);
             (id, prop, lastInBox) = (-1, null, null);
+        }
+
+        /// <summary>Leaves what stays of it where it belongs. It may still fly, or hang on his beam.</summary>
+        public void Settle()
+        {
+            if (item.Stays is not { } stays) return;
+            Remove();
+            var place = owner.Helpers.Locate(stays.At);
+            owner.Helpers.CustomPrefabHelper.SpawnCustomPrefab(stays.Prefab, isSolid: true, place);
+            Position = place.Position;
         }
 
         public void Update()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
@@ -31,6 +32,8 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
     private int currentIndex, reachedBefore, reached;
 
     public override object?[] GetTaskProgress() => progress;
+
+    public override IEnumerable<string> GetModels(World world) => stages.SelectMany(stage => stage.Models);
 
     public override void UpdateProcess()
     {
