@@ -1,3 +1,5 @@
+using System.Numerics;
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Dialing;
@@ -229,6 +231,21 @@ public sealed class QuestTests
         if (!falls) yard.In(() => yard.Find<IUniversalDialer>().Dial<ITelekinesisReactable>(van).Grab(van, new(0, 11, 0)));
         yard.Run(0.9);
         Assert.Equal([counts ? 1 : 0, 1], yard.Quests.CurrentTask!.GetTaskProgress());
+    }
+
+    [Fact]
+    public void What_counts_in_the_air_stands_where_it_belongs_from_then_on()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'at': [60, 6, -60], 'targetType': 'ReachSpace', "
+            + "'target': { 'at': [60, 0, -60], 'size': [8, 9, 8] }, 'stays': { 'prefab': 'vehicles/van', 'at': [70, 0, -60] } }] }] }, " + QuestYard.Wait);
+        Assert.False(Stands());
+        yard.Run(0.3);
+        Assert.Equal([1, 1], yard.Quests.CurrentTask!.GetTaskProgress());
+        yard.Run(2);
+        Assert.True(Stands() && yard.Quests.Helpers.VehicleHelper.Vehicles.All(van => van.IsGone));
+
+        bool Stands() => yard.World.Physics.Ray(new(70, 9, -60), -Vector3.UnitY, 8, LayerMask.Everything).Found;
     }
 
     [Theory, InlineData("PullToPlayer"), InlineData("ToBeDestroy")]
