@@ -20,7 +20,7 @@ def surfaces(folder):
     sheet.front("shop", shops.fronts(), inside, "Shops", (len(shops.FRONTS), 1))
     for name, draw in roofs.ROOFS.items(): sheet.paint(name, draw())
     sheet.paint("container", facades.container())
-    for name, draw in grounds.GROUNDS.items(): sheet.paint(name, draw())
+    for name, draw in grounds.GROUNDS.items(): sheet.paint(name, draw(), extras=dict(surface="Rock") if name == "rock" else None)
     sheet.add("signs", 1, picture=sheet.picture("signs", signs.atlas()), surface=sheet.night_glow("signs", 0.2))
     for i, words in enumerate(signs.HEADLINES):
         sheet.add(f"news {i + 1}", 1, picture=sheet.picture(f"news_{i + 1}", signs.placards(words)), surface=sheet.night_glow("signs", 0.2))
@@ -46,9 +46,9 @@ class Sheet:
                 TEXCOORD_0=write(np.array([[0, 1], [1, 1], [1, 0], [0, 0]], float), "VEC2", target=glb.VERTICES)),
             indices=write(np.array([0, 1, 2, 0, 2, 3]), "SCALAR", glb.U16, glb.INDICES))
 
-    def paint(self, name, surface):
+    def paint(self, name, surface, extras=None):
         colour, normals, rough = surface.pictures()
-        self.add(name, 1, **self.maps(name, colour[..., :3], normals, rough))
+        self.add(name, 1, **self.maps(name, colour[..., :3], normals, rough), extras=extras)
 
     def front(self, name, surface, inside, interior, count=(4, 4)):
         """Only house fronts keep the opacity of their colours: it tells where the paint of the house shows."""

@@ -477,17 +477,23 @@ float mottle(vec2 p, float size)
     return (sin(turn.x * 0.91 + 2.0 * sin(turn.y * 0.6)) + sin(turn.y * 1.05 + 1.7 * sin(turn.x * 0.43 + 1.0))) * 0.5;
 }
 
-/// Soil comes over the rim of a lawn, and sand over that of a pavement, with a ragged edge. The corners tell how likely it lies there.
-void strew(vec3 grain, inout Stuff s)
+const vec3 LAWN = vec3(0.79, 0.80, 0.73);    // the mean of its picture
+
+/// How likely soil lies on rock: surely where that meets grass, and nowhere on a cliff. The city paints rock the greyer the steeper it is.
+float soilOnRock() { return fadeOut(0.53, 0.66, hue.b / max(hue.r, 1e-3)); }
+
+/// Soil comes over the rim of a lawn and the foot of a cliff, and sand over the rim of a pavement, with a ragged edge.
+void strew(float likely, vec3 grain, vec3 ground, inout Stuff s)
 {
     const vec3 PATH = vec3(0.434, 0.347, 0.223), BEACH = vec3(0.760, 0.591, 0.296);
     vec2 p = place.xz;
     float ragged = texture(noiseMap, p * 0.23).a + 0.8 * texture(noiseMap, p.yx * 0.9).g + 0.6 * texture(noiseMap, p * 3.3).b - 1.2;
-    float bare = smoothstep(0.46, 0.56, 1.0 - hue.a + 0.9 * ragged);
+    float bare = smoothstep(0.46, 0.56, likely + 0.9 * ragged);
     if (bare <= 0.0) return;
     bool isBeach = KIND == KindFlags;
     float bleached = 0.5 + 0.28 * mottle(p, 95.0) + 0.22 * mottle(p, 19.0);
     Stuff sand = s;
+    sand.normal = ground;
     sand.colour = (isBeach ? BEACH : PATH) * mix(vec3(0.7), vec3(1.1, 1.09, 1.05), bleached) * mix(vec3(0.82), grain, 0.4);
     drift(isBeach ? 1.0 : 0.0, sand);
     s.colour = mix(s.colour, sand.colour, bare);
@@ -664,7 +670,8 @@ Stuff describe()
         if (KIND == KindFlags || KIND == KindSetts) tread(texel, picture.rgb, wall, s);
         if (KIND == KindTurf) grow(s);
         if (KIND == KindSand) drift(smoothstep(2.1, 2.35, hue.r / max(hue.b, 1e-3)), s);
-        if (KIND <= KindTurf && hue.a < 1.0) strew(picture.rgb, s);
+        if (KIND == KindRock) strew(soilOnRock(), LAWN, wall, s);
+        else if (KIND <= KindTurf && hue.a < 1.0) strew(1.0 - hue.a, picture.rgb, s.normal, s);
     }
 #endif
 #ifdef FLAT

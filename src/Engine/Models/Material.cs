@@ -38,6 +38,9 @@ public enum Surface
     /// <summary>Solid ground of setts or concrete.</summary>
     Setts,
 
+    /// <summary>Cliffs, whose foot lies under soil.</summary>
+    Rock,
+
     /// <summary>Tyre tracks and dirt on solid ground, as opaque as their vertices' colours.</summary>
     Wear,
 }

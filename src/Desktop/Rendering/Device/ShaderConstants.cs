@@ -9,7 +9,8 @@ namespace Halyard.Desktop.Rendering.Device;
 internal static class ShaderConstants
 {
     /// <summary>Kinds of surfaces, in the third number of a material's habits. A facade has the kind of its <see cref="Interior"/>, such as KindShops.</summary>
-    public const float KindSetts = -6, KindSand = -5, KindFlags = -4, KindTurf = -3, KindRoad = -2, KindBelt = -1, KindLeaves = 1, KindScreen = 2, KindFacade = 3;
+    public const float KindRock = -7, KindSetts = -6, KindSand = -5, KindFlags = -4, KindTurf = -3, KindRoad = -2, KindBelt = -1;
+    public const float KindLeaves = 1, KindScreen = 2, KindFacade = 3;
 
     /// <summary>
     /// How far things are see-through that hide the camera's subject: from the line to it, in radii of the subject, and overhead, in metres from the

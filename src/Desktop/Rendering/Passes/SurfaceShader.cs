@@ -48,6 +48,7 @@ internal sealed class SurfaceShader
             Surface.Flags => KindFlags,
             Surface.Setts => KindSetts,
             Surface.Sand => KindSand,
+            Surface.Rock => KindRock,
             _ => 0,
         };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;

@@ -33,7 +33,9 @@ internal sealed class SurfaceShaders
         [SurfaceVariant.Simple, SurfaceVariant.Facade, SurfaceVariant.Cutout, SurfaceVariant.Rich];
 
     private static readonly SurfaceVariant[] withBumps =
-        [SurfaceVariant.Bumpy, SurfaceVariant.Road, SurfaceVariant.Turf, SurfaceVariant.Flags, SurfaceVariant.Setts, SurfaceVariant.Sand];
+    [
+        SurfaceVariant.Bumpy, SurfaceVariant.Road, SurfaceVariant.Turf, SurfaceVariant.Flags, SurfaceVariant.Setts, SurfaceVariant.Sand, SurfaceVariant.Rock,
+    ];
 
     private readonly SurfaceShader?[] shaders = new SurfaceShader?[All.Length];
 

@@ -59,7 +59,7 @@ internal sealed class ShapePart(
         return batch.IsSpecial ? SurfaceVariant.Rich : Variant switch
         {
             SurfaceVariant.Simple or SurfaceVariant.Cutout => SurfaceVariant.Holed,
-            >= SurfaceVariant.Road and <= SurfaceVariant.Sand => SurfaceVariant.HoledGround,
+            >= SurfaceVariant.Road and <= SurfaceVariant.Rock => SurfaceVariant.HoledGround,
             _ => SurfaceVariant.Rich,
         };
     }
@@ -80,6 +80,7 @@ internal sealed class ShapePart(
                 Engine.Models.Surface.Flags => SurfaceVariant.Flags,
                 Engine.Models.Surface.Setts => SurfaceVariant.Setts,
                 Engine.Models.Surface.Sand => SurfaceVariant.Sand,
+                Engine.Models.Surface.Rock => SurfaceVariant.Rock,
                 _ => SurfaceVariant.Bumpy,
             },
             (SurfaceKind.Ragged, true, null) when IsCutout => SurfaceVariant.Cutout,

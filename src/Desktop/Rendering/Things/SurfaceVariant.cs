@@ -15,7 +15,7 @@ internal enum SurfaceVariant
     Facade,
 
     /// <summary>One variant for each kind of ground, which is weathered in its own way. They come after the houses and things that hide most of it.</summary>
-    Road, Turf, Flags, Setts, Sand,
+    Road, Turf, Flags, Setts, Sand, Rock,
 
     /// <summary>Ground of any kind that fades or is cut open, such as a paved roof above the camera.</summary>
     HoledGround,
