@@ -420,29 +420,31 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
-    /// <summary>The last case is a two-wheeler, which goes wherever it is near the eye.</summary>
+    /// <summary>The last cases are two-wheelers: behind a driver they go wherever they are near the eye.</summary>
     [Theory]
-    [InlineData(0, 8, false, false)]
-    [InlineData(0, 2.5f, false, true)]
-    [InlineData(5, 8, false, true)]
-    [InlineData(-3, 8, false, true)]
-    [InlineData(0, 8, true, true)]
-    [InlineData(0, 8, false, false, 3.2f)]
-    [InlineData(0, 8, false, true, 8)]
-    [InlineData(0, 8, false, true, 0, true)]
-    [InlineData(5, 8, false, false, 0, false, 1)]
-    public void A_car_fades_only_where_it_hides_whom_the_eye_follows_or_lies_right_below_the_view_of_him(float x, float z, bool isHisOwn, bool isSeen,
-        float y = 0, bool hasJustLeftIt = false, float width = 2)
+    [InlineData(0, 8, false, 0.25f, 0.65f)]
+    [InlineData(0, 2.5f, false, 0.95f, 1.05f)]
+    [InlineData(5, 8, false, 0.95f, 1.05f)]
+    [InlineData(-3, 8, false, 0.95f, 1.05f)]
+    [InlineData(0, 8, true, 0.95f, 1.05f)]
+    [InlineData(0, 8, false, 0.25f, 0.65f, 3.2f)]
+    [InlineData(0, 8, false, 0.95f, 1.05f, 8)]
+    [InlineData(0, 8, false, 0.95f, 1.05f, 0, true)]
+    [InlineData(5, 8, false, 0.95f, 1.05f, 0, false, 1)]
+    [InlineData(5, 8, false, 0, 0, 0, false, 1, true)]
+    public void A_car_turns_see_through_only_where_it_hides_whom_the_eye_follows_or_lies_right_below_the_view_of_him(float x, float z, bool isHisOwn,
+        float least, float most, float y = 0, bool hasJustLeftIt = false, float width = 2, bool isDriver = false)
     {
         box.Get<ModelRenderer>().IsEnabled = false;
         var car = box.AddChild("Car");
         car.Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true, IsHull = true, Hull = new(new(-width / 2, -1, 0), new(width / 2, 1, 0)) });
         var hero = isHisOwn ? box : world.Scenes.Active.AddObject("Hero");
-        world.Picture.MainEye!.Follows = new(hero, new(x, y, z), 1) { Company = hasJustLeftIt ? box : null };
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false };
         using var renderer = new SceneRenderer(gl, world);
-        const int pictures = 8;
-        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
-        Assert.Equal(isSeen, seen > pictures / 2);
+        float whole = Redness(renderer);
+        Vector3? front = isDriver ? new(x, y, z + 1) : null;
+        world.Picture.MainEye!.Follows = new(hero, new(x, y, z), 1) { Company = hasJustLeftIt ? box : null, Front = front };
+        Assert.InRange(Redness(renderer) / whole, least, most);
     }
 
     /// <summary>The car hangs between the two, so far above the line of sight.</summary>

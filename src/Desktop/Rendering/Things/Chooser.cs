@@ -45,8 +45,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2;
 
     /// <summary>
-    /// The same for what has come loose, such as a lamp that leans toward the camera, and for two-wheelers, as shares of the way to the subject: a rider's
-    /// back would cover much of the picture. The last number is the width in metres below which a vehicle is a two-wheeler.
+    /// The same for what has come loose, such as a lamp that leans toward the camera, and for two-wheelers behind a driver, as shares of the way to the subject:
+    /// a rider's back would cover much of the road. The last number is the width in metres below which a vehicle is a two-wheeler.
     /// </summary>
     private const float LooseGone = 0.4f, LooseWhole = 0.5f, TwoWheeler = 1.2f;
 
@@ -72,6 +72,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     /// <summary>What is left of an opponent who hides the subject. Anybody else who does goes wholly: a ghost in the middle of the picture would hide as much.</summary>
     private const float OpponentShare = 0.25f;
+
+    /// <summary>What is left of a vehicle that hides somebody on foot, and of whoever sits in it.</summary>
+    private const float VehicleShare = 0.45f;
 
     /// <summary>Radius in metres of the ball round somebody from which on he is a giant, whose limbs alone hide a man.</summary>
     private const float GiantRadius = 2.6f;
@@ -226,6 +229,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             clearance = isCutOpen ? 0 : opacity;
             // PERF: only what goes is measured against the vehicle's front. That takes two inverse matrices, and a street has thousands of things.
             if (clearance < 1 && root != null && root == followed.Load) clearance = MathF.Max(clearance, ShaderConstants.FaintShare);
+            else if (clearance < 1 && root != null && line.IsOnFoot && !isCutOpen && (isVehicle || fades.HasHull(root)))
+                clearance = MathF.Max(clearance, VehicleShare);
             else if (clearance < 1 && followed.Front is { } front && !(isVehicle && isCutOpen))
                 clearance = MathF.Max(clearance, LeastOpacityBefore(front, followed.Centre, thing));
             // A giant at arm's length stays, apart from the limb that he swings before the subject.
@@ -324,7 +329,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             foreach (var box in SolidsOf(thing, [HullOf(thing)])) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, box, isLoad));
         if (isNear && thing.Source is { Hull: { } vehicle }) clearance = MathF.Min(clearance, line.ClearanceOfVehicle(thing.Place, vehicle));
         // PERF: only what begins before the subject is measured, which takes an inverse matrix. Even at twice its model's size the rest is clear.
-        if (thing.IsHull && fromBall < line.Length && HullOf(thing) is var hull && (thing.Source is { Hull: null } || hull.Size.X < TwoWheeler))
+        if (thing.IsHull && fromBall < line.Length && HullOf(thing) is var hull && (thing.Source is { Hull: null } || !line.IsOnFoot && hull.Size.X < TwoWheeler))
             clearance = MathF.Min(clearance, (ToHull(thing, line.Eye) / line.Length - LooseGone) / (LooseWhole - LooseGone));
         return fromBall < HangingWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, line.Eye, radius)) : clearance;
     }

@@ -121,6 +121,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// <summary>As <see cref="Followed.Load"/>.</summary>
     public SceneObject? Load => followed.Load;
 
+    /// <summary>Whether the subject is no vehicle, and may want to get into one: those stay in sight.</summary>
+    public bool IsOnFoot => followed.Front == null;
+
     /// <summary>Metres from the camera to the subject.</summary>
     public float Length => way.Length();
 
