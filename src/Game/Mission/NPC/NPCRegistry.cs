@@ -52,6 +52,27 @@ public sealed class NPCRegistry : Component, IBean
         return false;
     }
 
+    /// <summary>Whether it is no assault if the hero strikes somebody: he fights already, he or a mate is after the hero, or the police are after him.</summary>
+    public bool IsInFight(NPCContainer npc, int hero)
+    {
+        if (npc.IsFighting || IsWithAttackers(npc, hero)) return true;
+        foreach (var other in this)
+            if (other.Info.Fraction == FractionType.Police && other.IsFighting && other.LastFoundTarget.Target.ID == npc.Id) return true;
+        return false;
+    }
+
+    /// <summary>Whether somebody of the police fights a gang within a distance.</summary>
+    public bool IsGangFought(Vector3 place, float distance)
+    {
+        foreach (var npc in this)
+        {
+            if (npc.Info.Fraction == FractionType.Police && npc.IsFighting && npc.LastFoundTarget.Target is { Transform: not null, Fraction: FractionType.Gangster }
+                && Vector3.Distance(npc.GetInstancePosition(), place) < distance) return true;
+        }
+
+        return false;
+    }
+
     /// <summary>Whether somebody fights on the side of those who are after a target, even if he fires at another one at the moment.</summary>
     public bool IsEnemyOf(int target, NPCContainer npc) => npc.IsFighting && IsWithAttackers(npc, target);
 

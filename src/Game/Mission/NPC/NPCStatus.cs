@@ -54,8 +54,8 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     /// <summary>Game time when the hero last struck or pulled him.</summary>
     public double StruckByHeroAt { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>Whether he was after the hero before the hero first struck him.</summary>
-    public bool HasBegun { get; private set; }
+    /// <summary>Whether he was in a fight before the hero first struck him.</summary>
+    public bool WasInFight { get; private set; }
 
     /// <summary>Game time from which the body's time to disappear counts.</summary>
     public double NPCDieTime { get; set; }
@@ -90,10 +90,10 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
 
     /// <summary>Notes that the hero strikes or pulls him.</summary>
     /// <param name="now">Game time.</param>
-    /// <param name="isAfterHero">Whether he attacks the hero as it happens.</param>
-    public void StrikeByHero(double now, bool isAfterHero)
+    /// <param name="isInFight">Whether he is in a fight as it happens.</param>
+    public void StrikeByHero(double now, bool isInFight)
     {
-        if (double.IsNegativeInfinity(StruckByHeroAt)) HasBegun = isAfterHero;
+        if (double.IsNegativeInfinity(StruckByHeroAt)) WasInFight = isInFight;
         StruckByHeroAt = now;
     }
 

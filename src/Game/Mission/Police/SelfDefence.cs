@@ -11,8 +11,8 @@ namespace Halyard.Game.Mission.Police;
 
 /// <summary>
 /// Excuses a hero for whom nobody is looking yet, and whom a gang attacks first: as long as it does, it is no crime that he shoots, or hurts any of those
-/// who attack him, or that a shot or blow of his strikes a vehicle instead. The same holds while a boss fights him. If one meets somebody who only stands by,
-/// or has come to help him, that is forgiven once in a while.
+/// who attack him, or that a shot or blow of his strikes a vehicle instead. He may also shoot while a boss fights him, or the police fight a gang near him.
+/// If a blow meets somebody who only stands by, or has come to help him, that is forgiven once in a while.
 /// </summary>
 internal sealed class SelfDefence(Clock clock) : ISubBean
 {
@@ -33,6 +33,7 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     [Inject] private INPCManager npcManager = null!;
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IBossManager bossManager = null!;
+    [Inject] private NPCRegistry registry = null!;
 
     private double attackedAt = double.NegativeInfinity, excusedUntil = double.NegativeInfinity, forgetsUntil = double.NegativeInfinity;
     private double strayedAt = double.NegativeInfinity;
@@ -53,7 +54,7 @@ internal sealed class SelfDefence(Clock clock) : ISubBean
     public void Forget() => (attackedAt, excusedUntil, forgetsUntil) = (double.NegativeInfinity, double.NegativeInfinity, clock.Now + Echo);
 
     public bool Excuses(Criminal crime, int victim) => victim == RuntimeIDUtils.UndefinedID
-        ? crime == Criminal.RangeHitEmpty && (clock.Now < excusedUntil || FightsBoss())
+        ? crime == Criminal.RangeHitEmpty && (clock.Now < excusedUntil || FightsBoss() || registry.IsGangFought(playerManager.GetPlayerPosition(), Reach))
         : clock.Now < excusedUntil && (crime is Criminal.RangeHitCar or Criminal.MeleeHitCar
             || (fightTurns.IsAttacking(victim, playerManager.GetPlayerID()) && IsGang(victim)));
 

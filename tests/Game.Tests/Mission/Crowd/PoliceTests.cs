@@ -193,6 +193,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_helps_constables_against_a_gang_is_not_wanted_for_it()
+    {
+        var constable = Ring.Spawn(Ring.Constable, 12, 6);
+        var gull = Ring.Spawn(Ring.Gull, 12, 12);
+        Ring.Until(() => gull.IsAfter(constable.Id) && !gull.IsAfter(Ring.HeroId), 8);
+        square.Commit(Criminal.RangeHitEmpty);
+        Ring.Do(() => gull.Hit(new() { OwnerId = gull.Id, OtherId = Ring.HeroId, Damage = 5, DamageType = DamageType.Bullet }));
+        Ring.Run(0.2);
+        Assert.Equal((0, 0), square.Wanted);
+    }
+
+    [Fact]
     public void Who_keeps_striking_a_constable_in_a_brawl_means_him()
     {
         int police = square.Put(Ring.Constable, 12, -8).GetInstanceID();

@@ -361,7 +361,7 @@ public sealed class FightTests(ITestOutputHelper output)
             foreach (var man in new[] { mate, stranger }) man.Hit(new() { OwnerId = man.Id, OtherId = ring.HeroId, Damage = 5, DamageType = DamageType.Bullet });
         });
         ring.Run(0.1);
-        Assert.Equal((true, false), (mate.Status.HasBegun, stranger.Status.HasBegun));
+        Assert.Equal((true, false), (mate.Status.WasInFight, stranger.Status.WasInFight));
     }
 
     [Fact]

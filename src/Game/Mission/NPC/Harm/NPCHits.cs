@@ -374,7 +374,7 @@ internal sealed class NPCHits : Component, IBean
         var status = npc.Status;
         status.AttackedByID(hit.OtherId);
         if ((hit.OtherId == playerManager.GetPlayerID() && !IsBump(hit)) || playerManager.IsCarIDPlayer(hit.OtherId))
-            status.StrikeByHero(Clock.Now, registry.IsWithAttackers(npc, playerManager.GetPlayerID()));
+            status.StrikeByHero(Clock.Now, registry.IsInFight(npc, playerManager.GetPlayerID()));
         // He thinks again about whom to fight.
         npc.LastFoundTarget = default;
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
@@ -406,8 +406,8 @@ internal sealed class NPCHits : Component, IBean
         _ => Criminal.RangeHitNPC,
     };
 
-    /// <summary>Whether somebody has attacked the hero first whom the police would fight, too.</summary>
-    private bool IsSelfDefence(NPCContainer npc) => npc.Status.HasBegun && IsOutlaw(npc);
+    /// <summary>Whether somebody whom the police would fight, too, was in a fight before the hero struck him: with him, or with anybody else.</summary>
+    private bool IsFairFight(NPCContainer npc) => npc.Status.WasInFight && IsOutlaw(npc);
 
     private bool IsOutlaw(NPCContainer npc) => fractionManager.GetRelation(FractionType.Police, npc.Info.Fraction) == Relation.Hostile;
 
@@ -417,7 +417,7 @@ internal sealed class NPCHits : Component, IBean
     /// <param name="crime">What it counts as; none where the police do not care.</param>
     private void Blame(NPCContainer npc, bool isKill, Criminal? crime)
     {
-        if (crime is { } known && (isKill || !npc.Status.IsDead) && !IsSelfDefence(npc))
+        if (crime is { } known && (isKill || !npc.Status.IsDead) && !IsFairFight(npc))
             policeManager.PlayerCreateCriminal(known, npc.Id, playerManager.GetPlayerPosition());
         // In the lesson no crime brings a star, so harming the harmless must not pay either.
         if (!isKill || npc.Status.PaysNothing || (gameModeManager.CurrentGameMode() == GameModeType.Tutorial && !IsOutlaw(npc))) return;

@@ -104,7 +104,7 @@ public sealed class SmartNpcRopeDraggableManager : KnockingNpcModule, IRopeDragg
     public void Drag(int id, Vector3 atPosition, Vector3 velocity)
     {
         if (CarryOff(id) is not { Ragdoll: { } ragdoll } npc) return;
-        npc.Status.StrikeByHero(Clock.Now, npc.IsAfter(PlayerManager.GetPlayerID()));
+        npc.Status.StrikeByHero(Clock.Now, npc.IsFighting);
         npc.Status.AttackedByID(PlayerManager.GetPlayerID());
         foreach (var limb in ragdoll.Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         ragdoll.Shove(velocity * ragdoll.Mass, atPosition);
