@@ -1382,7 +1382,7 @@ public sealed class FightTests(ITestOutputHelper output)
         var gunman = ring.Spawn("NPC/StreetGangster2", 0, 13);
         ring.Until(() => ring.Yard.Find<FightTurns>().MenaceTo(gunman.Id, ring.HeroId) != Menace.None, 6);
         ring.Run(0.5);
-        Assert.Equal(ducks, IsLow());
+        Assert.Equal(ducks, IsLow(ring));
         if (!ducks) return;
         float health = ring.Yard.Player.GetPlayerHP();
         ring.Run(1.5);
@@ -1390,17 +1390,27 @@ public sealed class FightTests(ITestOutputHelper output)
 
         ring.Yard.Press("MouseRight");
         ring.Run(0.6);
-        Assert.False(IsLow());
+        Assert.False(IsLow(ring));
         ring.Yard.Hold("MouseLeft", 0.3);
         ring.Yard.Hold("R", 0.1);
         ring.Run(0.5);
-        Assert.True(IsLow());
+        Assert.True(IsLow(ring));
         ring.Yard.Hold("Space", 0.25);
-        Assert.False(IsLow());
+        Assert.False(IsLow(ring));
         ring.Run(2);
-        Assert.False(IsLow());
+        Assert.False(IsLow(ring));
+    }
 
-        bool IsLow() => ring.Yard.Actors.GetPlayerColliders().First(part => part.IsEnabled).Bounds.Size.Y < 1.2f;
+    [Theory, InlineData("Sacks", true), InlineData("Drums", true), InlineData("Barrel", true), InlineData("Bollard", false), InlineData("Railing", false)]
+    public void He_ducks_behind_things_of_the_street_that_stop_shots(string prop, bool ducks)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat($"spawn Prop/{prop} 1.2");
+        var gunman = ring.Spawn("NPC/StreetGangster2", 0, 13);
+        ring.Until(() => ring.Yard.Find<FightTurns>().MenaceTo(gunman.Id, ring.HeroId) != Menace.None, 6);
+        ring.Run(0.5);
+        Assert.Equal(ducks, IsLow(ring));
     }
 
     [Theory, InlineData(1), InlineData(1.3f)]
@@ -2337,4 +2347,6 @@ public sealed class FightTests(ITestOutputHelper output)
 
     private static bool IsAtHero(Ring ring, NPCContainer npc)
         => ring.People.GetBestTargetForNPC(npc.Id) is { Transform: not null } target && target.ID == ring.HeroId;
+
+    private static bool IsLow(Ring ring) => ring.Yard.Actors.GetPlayerColliders().First(part => part.IsEnabled).Bounds.Size.Y < 1.2f;
 }

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 
@@ -40,6 +42,9 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
 
     /// <summary>Vertical part of the normal of ground that is just too steep to walk on.</summary>
     private const float Walkable = 0.7f;
+
+    /// <summary>Metres from which on a prop is wide enough to duck behind: a barrel is, and a bollard is not.</summary>
+    private const float LeastWidth = 0.45f;
 
     /// <summary>Seconds for which he counts as exposed after somebody has seen him past his cover.</summary>
     private const float Glimpse = 0.6f;
@@ -138,7 +143,11 @@ internal sealed class OnFootCover(DefaultPlayerActor actor) : ISubBean
     private bool IsBlockedFrom(Vector3 feet, Vector3 ahead, float share, float reach)
     {
         var from = feet + Vector3.UnitY * (share * playerManager.GetModelHeight());
+        var solids = MissionLayers.Cover(actor.World.Layers) | actor.World.Layers.Mask(MissionLayers.Prop);
         // The slope of a hill, on which one can walk, hides nobody.
-        return actor.World.Physics.Ray(from, ahead, reach, MissionLayers.Cover(actor.World.Layers)) is { Found: true, Normal.Y: < Walkable };
+        return BulletWay.RayPastGaps(actor.World.Physics, from, ahead, reach, solids) is { Normal.Y: < Walkable, Collider: { } thing } && !IsPost(thing);
     }
+
+    private static bool IsPost(Collider thing)
+        => thing.Object.Layer == thing.World.Layers[MissionLayers.Prop] && MathF.Max(thing.Bounds.Size.X, thing.Bounds.Size.Z) < LeastWidth;
 }
