@@ -35,7 +35,11 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>Metres over somebody who lies, and the height of a head as a part of a person's.</summary>
     private const float OverLying = 0.6f, HeadShare = 0.16f;
 
+    /// <summary>Strength of the jolt by a blast that is only near.</summary>
+    private const float BlastJolt = 1.6f;
+
     private readonly List<int> battlefieldMembers = new(5);
+    private Vector3? lastBlast;
     private (int Blows, double At) row;
 
     /// <summary>Asks the manager for another state.</summary>
@@ -176,6 +180,14 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     public void AddBattlefieldMember(int id)
     {
         if (!battlefieldMembers.Contains(id)) battlefieldMembers.Add(id);
+    }
+
+    /// <summary>Makes him flinch once from a blast that is too far away to knock him down.</summary>
+    public void FeelBlast(Vector3 centre, float reach)
+    {
+        if (centre == lastBlast || CurrentState != NPCState.Smart || status.IsDead || Vector3.Distance(centre, GetInstancePosition()) > reach) return;
+        lastBlast = centre;
+        Presenter.ModelHelperInstance.Pose.Jolt(centre, GetInstancePosition() - centre, BlastJolt);
     }
 
     public bool IsIDWasInBattlefield(int id) => battlefieldMembers.Contains(id);

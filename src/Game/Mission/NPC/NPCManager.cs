@@ -292,7 +292,11 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         if (registry.Find(objID) is not { } npc) return;
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
-        foreach (var member in battlefieldMembers) npc.AddBattlefieldMember(member.MemberID);
+        foreach (var member in battlefieldMembers)
+        {
+            npc.AddBattlefieldMember(member.MemberID);
+            if (member.SourceType == BfSourceType.Explosion) npc.FeelBlast(member.InitCenter, member.InitRadius);
+        }
     }
 
     public void SetTimeForbiddenToChasePlayersCar(float seconds) => chaseForbiddenUntil = Clock.Now + seconds;

@@ -1413,6 +1413,21 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(ducks, IsLow(ring));
     }
 
+    [Theory, InlineData(8, true), InlineData(14, false)]
+    public void A_blast_that_is_too_far_away_to_hurt_a_constable_makes_him_flinch(float distance, bool flinches)
+    {
+        using var ring = new Ring();
+        var constable = ring.Spawn(Ring.Constable, 0, 6, NPCBehaviourType.QuestActor1);
+        ring.Run(1);
+        var head = constable.Presenter.ModelHelperInstance.GetBoneTransform(HumanBone.Head)!;
+        var before = head.Position;
+        ring.Do(() => ring.Yard.Find<IExplosionManager>().InitExplosion(-1, ExplosionType.Grenade, Ring.At(0, 0.1f, 6 + distance)));
+        float most = 0;
+        ring.Run(1, () => most = MathF.Max(most, Vector3.Distance(head.Position, before)));
+        output.WriteLine($"His head moves by {most:0.00} m");
+        Assert.Equal((flinches, constable.Status.MaxHP), (most > 0.1f, constable.Status.CurrentHP));
+    }
+
     [Theory, InlineData(1), InlineData(1.3f)]
     public void Over_a_low_wall_they_hit_whoever_stands_up_and_while_he_ducks_nobody_stands_there_for_long(float height)
     {
