@@ -430,7 +430,8 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0, 8, false, 0.25f, 0.65f, 3.2f)]
     [InlineData(0, 8, false, 0.95f, 1.05f, 8)]
     [InlineData(0, 8, false, 0.95f, 1.05f, 0, true)]
-    [InlineData(5, 8, false, 0.95f, 1.05f, 0, false, 1)]
+    [InlineData(0, 8, false, 0.25f, 0.65f, 0, false, 1)]
+    [InlineData(1.8f, 8, false, 0.95f, 1.05f, 0, false, 1)]
     [InlineData(5, 8, false, 0, 0, 0, false, 1, true)]
     public void A_car_turns_see_through_only_where_it_hides_whom_the_eye_follows_or_lies_right_below_the_view_of_him(float x, float z, bool isHisOwn,
         float least, float most, float y = 0, bool hasJustLeftIt = false, float width = 2, bool isDriver = false)

@@ -50,6 +50,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// </summary>
     private const float LooseGone = 0.4f, LooseWhole = 0.5f, TwoWheeler = 1.2f;
 
+    /// <summary>The parts of a two-wheeler's width and height that its saddle reaches. Handlebars hide nobody.</summary>
+    private const float SaddleWidth = 0.5f, SaddleHeight = 0.75f;
+
     /// <summary>
     /// The same distances for parasols, stalls, bus shelters and washing lines, whose cloth would hang over the camera with its near half cut away: things
     /// that are higher than people, with up to this diagonal in metres.
@@ -324,12 +327,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             float ofSubject = MathF.Min(line.ClearanceOfStem(thing.Place.Translation, thing.Stem), line.ClearanceOfCrown(thing.Place, CrownOf(thing)));
             return MathF.Min(clearance, ofSubject);
         }
-        bool isLoad = line.Load != null && thing.Source?.Object.Root == line.Load;
+        bool isTwoWheeler = thing is { IsHull: true, Source.Hull: { } own } && own.Size.X < TwoWheeler;
+        bool isParked = isTwoWheeler && line.IsOnFoot, hidesLittle = isParked || line.Load != null && thing.Source?.Object.Root == line.Load;
         if (isNear && thing.GivesWay)
-            foreach (var box in SolidsOf(thing, [HullOf(thing)])) clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, box, isLoad));
+            foreach (var box in SolidsOf(thing, [HullOf(thing)]))
+                clearance = MathF.Min(clearance, line.ClearanceOf(thing.Place, isParked ? WithoutHandlebars(box) : box, hidesLittle));
         if (isNear && thing.Source is { Hull: { } vehicle }) clearance = MathF.Min(clearance, line.ClearanceOfVehicle(thing.Place, vehicle));
         // PERF: only what begins before the subject is measured, which takes an inverse matrix. Even at twice its model's size the rest is clear.
-        if (thing.IsHull && fromBall < line.Length && HullOf(thing) is var hull && (thing.Source is { Hull: null } || !line.IsOnFoot && hull.Size.X < TwoWheeler))
+        if (thing.IsHull && fromBall < line.Length && (thing.Source is { Hull: null } || isTwoWheeler && !line.IsOnFoot))
             clearance = MathF.Min(clearance, (ToHull(thing, line.Eye) / line.Length - LooseGone) / (LooseWhole - LooseGone));
         return fromBall < HangingWhole ? MathF.Min(clearance, ClearanceOfFurniture(thing, line.Eye, radius)) : clearance;
     }
@@ -400,6 +405,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         return isBehind ? 0 : TouchedShare * Numbers.InverseLerp(Untouched, Touched, toFront);
 
         static float FromBody(in DrawnThing thing, Vector3 place) => thing.Stem.X > 0 ? ToStem(thing, place) : ToHull(thing, place);
+    }
+
+    private static Box WithoutHandlebars(Box box)
+    {
+        float aside = box.Size.X * (1 - SaddleWidth) / 2;
+        return new(box.Min + Vector3.UnitX * aside, new(box.Max.X - aside, box.Min.Y + box.Size.Y * SaddleHeight, box.Max.Z));
     }
 
     private static Box HullOf(in DrawnThing thing) => thing.Source?.Hull ?? thing.Bounds;

@@ -76,7 +76,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
 
     /// <summary>
     /// The same for a vehicle that the camera follows: the part of its upper half up to which it has to be in sight, and how many times as far off all distances
-    /// count, as those of a load do. What covers no more than its bumper stays.
+    /// count, as those of what hides little do. What covers no more than its bumper stays.
     /// </summary>
     private const float Roof = 0.5f, BesideVehicle = 3.5f;
 
@@ -183,8 +183,8 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
     /// <summary>Clearance of a vehicle or prop by its bounding box.</summary>
     /// <param name="place">From its model to the world.</param>
     /// <param name="box">In its model.</param>
-    /// <param name="isLoad">Whether the subject carries it: what is only over its head does not hide it.</param>
-    public float ClearanceOf(in Matrix4x4 place, Box box, bool isLoad)
+    /// <param name="hidesLittle">Whether only what is before the subject's middle hides it: of a load over its head, or of a parked two-wheeler.</param>
+    public float ClearanceOf(in Matrix4x4 place, Box box, bool hidesLittle)
     {
         if (!Matrix4x4.Invert(place, out var toModel)) return 1;
         var from = Vector3.Transform(eye, toModel);
@@ -202,7 +202,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed, Vector3 ahe
             off += right * (Vector3.Dot(off, right) * (AsideShare - 1));
             nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
         }
-        return Numbers.SmoothStep(0, 1, (nearest * (isVehicle || isLoad ? BesideVehicle : 1) - HullHides) / (HullWhole - HullHides));
+        return Numbers.SmoothStep(0, 1, (nearest * (isVehicle || hidesLittle ? BesideVehicle : 1) - HullHides) / (HullWhole - HullHides));
     }
 
     /// <summary>Clearance of a vehicle by how much it hides of the one that the camera follows, and of the road before that. One alongside hides neither.</summary>
