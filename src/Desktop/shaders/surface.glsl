@@ -479,8 +479,9 @@ float mottle(vec2 p, float size)
 
 const vec3 LAWN = vec3(0.79, 0.80, 0.73);    // the mean of its picture
 
-/// How likely soil lies on rock: surely where that meets grass, and nowhere on a cliff. The city paints rock the greyer the steeper it is.
-float soilOnRock() { return fadeOut(0.53, 0.66, hue.b / max(hue.r, 1e-3)); }
+/// How likely soil lies on rock: surely where that meets grass, and nowhere on a cliff, where no chance makes up for less than 0.
+/// The city paints rock the greyer the steeper it is.
+float soilOnRock() { return mix(-0.5, 1.0, fadeOut(0.53, 0.65, hue.b / max(hue.r, 1e-3))); }
 
 /// Soil comes over the rim of a lawn and the foot of a cliff, and sand over the rim of a pavement, with a ragged edge.
 void strew(float likely, vec3 grain, vec3 ground, inout Stuff s)
