@@ -7,8 +7,8 @@ namespace Halyard.Game.Mission.Moves;
 /// <summary>The wind that the hero hears while he falls or flies on his rope: the faster, the louder.</summary>
 internal sealed class WindInEars(ISoundManager soundManager)
 {
-    /// <summary>Metres a second at which it is loudest.</summary>
-    private const float Loudest = 30;
+    /// <summary>Metres a second at which it is loudest, and the power of the speed with which it rises to a roar.</summary>
+    private const float Loudest = 33, Rise = 1.5f;
 
     private int playback = -1;
 
@@ -18,7 +18,7 @@ internal sealed class WindInEars(ISoundManager soundManager)
         soundManager.SetVolume(playback, 0);
     }
 
-    public static float VolumeAt(float speed) => MathF.Min(1, speed / Loudest);
+    public static float VolumeAt(float speed) => MathF.Pow(MathF.Min(1, speed / Loudest), Rise);
 
     public void Follow(float speed) => soundManager.SetVolume(playback, VolumeAt(speed));
 

@@ -33,10 +33,10 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     private const float ShadowReach = 30;
 
     /// <summary>Volume of the siren of the hero's own car: it wails right above him, over his engine.</summary>
-    private const float OwnSiren = 1.3f;
+    private const float OwnSiren = 1.05f;
 
     /// <summary>Volume of the siren of a car that stays close behind him: shots and his own engine are heard over it.</summary>
-    private const float LastingSiren = 0.5f;
+    private const float LastingSiren = 0.75f;
 
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
