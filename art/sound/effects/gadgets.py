@@ -9,6 +9,7 @@ from .guns import BARE
 from .interface import bell
 from .blasts import explosion, fire, rubble
 from .fights import cloth, flesh, glass_break, swish
+from .nature import both
 from .steps import wood
 from .vehicles import latch, saw, tone
 
@@ -105,11 +106,12 @@ def climbing():
     return turned(place(3, [(i / 18, crack()) for i in range(54)], loop=True))
 
 
-@sound('Helicopter/Air', 'rotor', loop=True)
+@sound('Helicopter/Air', 'roar', loop=True)
 def slipstream():
-    """Air that beats at the doors in fast flight."""
-    rush = band(noise(5), 240, 2600, 7, loop=True) * (1 + 0.4 * drift(5, 9))
-    return turned(rush + 0.8 * band(noise(5), 50, 200, 9, loop=True) * (1 + 0.5 * drift(5, 4)))
+    """Air that beats at both doors in fast flight."""
+    door = lambda: (band(noise(5), 240, 2600, 7, loop=True) * (1 + 0.4 * drift(5, 9))
+                    + 0.8 * band(noise(5), 50, 200, 9, loop=True) * (1 + 0.5 * drift(5, 4)))
+    return turned(both(door, 1))
 
 
 @sound('Parachute/Open', 'canopy', 3)

@@ -34,11 +34,16 @@ public sealed class HelicopterPlayerActor : DrivingActor
     /// <summary>Height of the view's direction below which it counts as one from above, and the metres behind the machine at which such a point lies.</summary>
     private const float SteepView = -0.87f, Behind = 10;
 
+    /// <summary>What only those inside hear, by metres a second.</summary>
+    private static readonly CarSound.Data Slipstream = new(VehicleSounds.Slipstream,
+        VolumeCurve: Curve.Lines((6, 0), (45, 1)), PitchCurve: Curve.Lines((0, 0.8f), (60, 1.15f)));
+
     [Inject] private IAirView airView = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     private HelicopterVehicleParent helicopter = null!;
     private Downwash downwash = null!;
+    private SoundLayers slipstream = null!;
     private float fallSpeed;
     private double nextMisfire;
 
@@ -66,6 +71,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
         gpsManager.SetActiveGps(IsHimself);
         Inputs.FollowAxis(InputType.VerticalHelicopter);
         downwash = new(Vehicle, Effects, waterManager);
+        slipstream = new(Depot.Sounds, [Slipstream]);
         airView.Open();
         airView.SetVehicleControlPanel(Vehicle.Info);
         airView.InteractButtonCooldown();
@@ -74,6 +80,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void EndDrive()
     {
         downwash.Remove();
+        slipstream.Stop();
         gpsManager.SetActiveGps(false);
     }
 
@@ -89,6 +96,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void ProcessDrive()
     {
         downwash.Show(helicopter.CanFly, sinks: Inputs.Axis(InputType.VerticalHelicopter) < 0);
+        slipstream.Play(Vehicle.Transform, helicopter.VelocityMagnitude);
         airView.ShowEngine(!VehicleMotorInWater);
         airView.ShowHeight(Altimeter.Read(Vehicle.Body, Vehicle.Info.VehicleDimensions));
     }

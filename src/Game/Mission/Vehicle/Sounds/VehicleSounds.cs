@@ -13,6 +13,9 @@ public static class VehicleSounds
     /// <summary>Tyres and wind at speed.</summary>
     public const string Roar = "Car/Roar";
 
+    /// <summary>Air that beats at the doors of a fast helicopter.</summary>
+    public const string Slipstream = "Helicopter/Air";
+
     /// <summary>The clutch lets go and another gear goes in.</summary>
     public const string Shift = "Car/Shift";
 
