@@ -347,36 +347,27 @@ public sealed class SmartCarTests(ITestOutputHelper output)
     }
 
     [Theory]
-    [InlineData("Vehicle/Car/BeachCar", 0, 5, 14)]
-    [InlineData("Vehicle/Car/LuxuryA", 0, 15, 28)]
-    [InlineData("Vehicle/Car/BeachCar", 2, 8, 40)]
-    public void A_parked_car_drags_its_brakes_before_whoever_pushes_it_and_rolls_before_whoever_flees(string key, int stars, float least, float most)
+    [InlineData(Track.Saloon, Track.Saloon, true, 180, 10, 15)]
+    [InlineData(Track.Saloon, Track.Saloon, false, 0, 10, 15)]
+    [InlineData(Track.Saloon, "Vehicle/Car/Van", true, 180, 7, 12)]
+    [InlineData("Vehicle/Car/BeachCar", Track.Saloon, false, 0, 6, 12)]
+    public void A_braked_car_that_is_rammed_is_pushed_on_at_walking_pace(string key, string other, bool hasDriver, float yaw, float least, float most)
     {
         using var track = new Track(50);
         track.Drive(key, Start);
-        track.Park(Track.Saloon, Start + Vector3.UnitZ * 5.5f);
-        for (int star = 0; star < stars; star++) track.Yard.World.Commands.Run("stars");
-        track.Yard.Hold("W", 4);
-        float pushed = track.Place.Z - Start.Z - 5.5f;
-        output.WriteLine($"{pushed:0.0} m");
-        Assert.InRange(pushed, least, most);
-    }
-
-    [Fact]
-    public void A_driver_in_the_way_takes_his_foot_off_the_brake_and_is_pushed_along_ever_faster()
-    {
-        using var track = new Track(50);
-        track.Drive(Track.Saloon, Start);
         var own = track.Vehicle;
         track.Do(() =>
         {
-            var status = track.Make(Track.Saloon, Start + Vector3.UnitZ * 5.5f);
-            status.NPCs.Add(SitPosition.Driver, track.Yard.Find<INPCManager>().CreateStatus("NPC/OldMan1"));
+            var status = track.Make(other, Start + Vector3.UnitZ * 8, yaw);
+            if (hasDriver) status.NPCs.Add(SitPosition.Driver, track.Yard.Find<INPCManager>().CreateStatus("NPC/OldMan1"));
             track.Yard.Find<TrafficManager>().AddLoose(status);
         });
-        track.Yard.Hold("W", 6);
-        output.WriteLine($"{own.Body.Velocity.Length() * 3.6f:0} km/h");
-        Assert.InRange(own.Body.Velocity.Length() * 3.6f, 30, 100);
+        own.Body.Velocity = Vector3.UnitZ * 14;
+        track.Yard.Hold("W", 5);
+        float kmh = own.Body.Velocity.Length() * 3.6f, pushed = track.Place.Z - Start.Z - 8;
+        output.WriteLine($"{kmh:0} km/h, {pushed:0} m");
+        Assert.InRange(kmh, least, most);
+        Assert.InRange(pushed, 8, 25);
     }
 
     [Theory]

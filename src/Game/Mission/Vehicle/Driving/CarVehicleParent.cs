@@ -24,8 +24,11 @@ public class CarVehicleParent : VehicleParent
     /// <summary>Speeds below which a vehicle without throttle brakes by itself, and below which its brake latches, in metres a second.</summary>
     private const float ParkingSpeed = 5, StandingSpeed = 1;
 
-    /// <summary>How hard the hand brake of a parked one resists a shove, in metres and in radians a second squared.</summary>
-    private const float HandBrakeDrag = 2, HandBrakeTurnDrag = 1.5f;
+    /// <summary>
+    /// How hard the locked wheels of one that is shoved resist: in metres a second squared at 1 m/s, growing with the square of the speed up to the second,
+    /// so that also a weak engine moves it, but none fast; and in radians a second squared.
+    /// </summary>
+    private const float LockedDrag = 0.5f, MostLockedDrag = 12, LockedTurnDrag = 1.5f;
 
     /// <summary>The same in metres for a two-wheeler, which only leans on its stand.</summary>
     private const float StandDrag = 0.1f;
@@ -186,9 +189,6 @@ public class CarVehicleParent : VehicleParent
 
     public void SetRoll(float value, bool useRollAssist) => (RollInput, UseRollAssist) = (Math.Clamp(value, -1, 1), useRollAssist);
 
-    /// <summary>Time until which its brakes give way where it stands or crawls, since somebody shoves it aside.</summary>
-    public double YieldsUntil { get; set; } = double.NegativeInfinity;
-
     /// <summary>
     /// Time until which its tyres slip aside more easily, since it has struck something or is pulled by a rope: held by them it would stop dead at every
     /// trunk that it grazes.
@@ -198,7 +198,7 @@ public class CarVehicleParent : VehicleParent
     /// <summary>Factor of the grip that its tyres have against sliding aside.</summary>
     internal float SideGrip => Body.Clock.Now < SlipsUntil ? StruckGrip : 1;
 
-    /// <summary>Whether another vehicle pushes against it while it is parked: its hand brake drags then, and no longer holds.</summary>
+    /// <summary>Whether another vehicle pushes against it while it stands on its brakes: they drag then, and no longer hold.</summary>
     public bool IsPushed { get; set; }
 
     /// <summary>Shoves a vehicle that is stuck.</summary>
@@ -215,7 +215,6 @@ public class CarVehicleParent : VehicleParent
             foreach (var strut in Suspensions) strut.FindGround();
         isFirstStep = false;
 
-        if (VelocityMagnitude < ParkingSpeed && Body.Clock.Now < YieldsUntil) EbrakeInput = BrakeInput = 0;
         UpdateParams();
         Assist.FixedUpdateProcess();
         Flotation?.FixedUpdateProcess();
@@ -229,7 +228,7 @@ public class CarVehicleParent : VehicleParent
         balance?.FixedUpdateProcess();
         if (SlidesOff()) return;
         if (EbrakeInput < 1 || GroundedWheels < Math.Max(2, Suspensions.Length - 1)) return;
-        if (VelocityMagnitude < ParkingSpeed && IsPushed) DragAlong();
+        if (IsPushed) DragAlong();
         else HoldStill();
     }
 
@@ -325,14 +324,15 @@ public class CarVehicleParent : VehicleParent
         return false;
     }
 
-    /// <summary>Lets a parked car slide before whoever pushes it, who needs the more time the less he weighs.</summary>
+    /// <summary>Lets a braked car slide before whoever pushes it, who gets the slower on the less he weighs.</summary>
     private void DragAlong()
     {
         float spin = Vector3.Dot(Body.AngularVelocity, WheelNormalAverage);
-        float drag = Suspensions.Length < 3 ? StandDrag : HandBrakeDrag;
-        Body.Velocity -= (Body.Velocity - wheelContactsVelocity).Along(WheelNormalAverage).ClampLength(drag * Clock.Step);
+        var slide = (Body.Velocity - wheelContactsVelocity).Along(WheelNormalAverage);
+        float drag = Suspensions.Length < 3 ? StandDrag : MathF.Min(LockedDrag * slide.LengthSquared(), MostLockedDrag);
+        Body.Velocity -= slide.ClampLength(drag * Clock.Step);
         Body.ComingVelocityChange -= Body.ComingVelocityChange.Along(WheelNormalAverage);
-        Body.AngularVelocity -= WheelNormalAverage * Math.Clamp(spin, -HandBrakeTurnDrag * Clock.Step, HandBrakeTurnDrag * Clock.Step);
+        Body.AngularVelocity -= WheelNormalAverage * Math.Clamp(spin, -LockedTurnDrag * Clock.Step, LockedTurnDrag * Clock.Step);
     }
 
     /// <summary>

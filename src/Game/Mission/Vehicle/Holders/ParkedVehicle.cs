@@ -30,6 +30,7 @@ public class ParkedVehicle : VehicleContainer
     private const float RunningOn = 12;
 
     private float restTime;
+    private bool wasStruck;
 
     public ParkedVehicle(VehicleDepot depot, VehicleStatus status) : base(depot, status, depot.FamilyOf(status.Info).Parked)
     {
@@ -51,11 +52,9 @@ public class ParkedVehicle : VehicleContainer
     private bool RunsOn => Info.Prototype == VehiclePrototype.Aircraft && Body.Velocity.Length() > RunningOn;
 
     /// <summary>
-    /// Whether its brakes are on: whoever still sits at the wheel treads on them, unless he is pushed along. Without him it has its hand brake on, and would
-    /// else roll ever faster before whoever pushes it.
+    /// Whether its brakes are on: whoever sits at the wheel treads on them. Without him it rolls on only where nothing has run into it: parked it is in gear.
     /// </summary>
-    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.IsCrushed
-        || Status.HasDriver != Presenter is CarPresenter { YieldsToPush: true };
+    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.HasDriver || Status.IsCrushed || wasStruck;
 
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
     public void Step(IWaterManager waterManager, bool hasGround)
@@ -83,10 +82,8 @@ public class ParkedVehicle : VehicleContainer
     {
         if (Presenter is CarPresenter car)
         {
-            car.Vehicle.IsPushed = car.IsPushed;
+            wasStruck |= car.Vehicle.IsPushed = car.IsPushed;
             HoldDown(car.Vehicle);
-            // Whoever sits at the wheel lets himself be pushed back rather than have his bonnet crushed.
-            if (Status.HasDriver && car.YieldsToPush) car.Vehicle.YieldsUntil = Depot.Clock.Now + Clock.Step * 2;
         }
         Model.VehicleParent?.StepWithoutDriver(parking: IsBraked, useLowQualityUpdate: false);
     }

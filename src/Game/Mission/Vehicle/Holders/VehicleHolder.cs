@@ -22,7 +22,6 @@ using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Neighbours;
-using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -57,9 +56,6 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// Speed with which a survivor bounces off a heavy vehicle, ahead and up, in metres a second. Then he is struck again instead of being pushed along.
     /// </summary>
     private const float ShoveSpeed = 4, ShoveLift = 1.5f;
-
-    /// <summary>Seconds for which the brakes of a car give way that somebody drives into who flees from the police. Else any two would be a wall.</summary>
-    private const float YieldSeconds = 3;
 
     /// <summary>Seconds in which one that the hero throws has gone some eight metres.</summary>
     private const float AtArmsLength = 0.35f;
@@ -191,8 +187,6 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (Find(ownerID) is not { } vehicle) return;
         if (vehicle.Presenter.NeedDropToRagdoll(collision, vehicle.Info)) vehicle.Crew?.ThrowOut();
-        bool isBrokenThrough = playerManager.IsCarIDPlayer(otherID) && policeManager.CurrentCriminalStars() > 0;
-        if (isBrokenThrough && vehicle.Presenter is CarPresenter car) car.Vehicle.YieldsUntil = Clock.Now + YieldSeconds;
         float knock = collision.Impulse.Length() / vehicle.Body.Mass;
         var heavy = Depot.Find(otherID) is { Info.CrushingDamage: > 1 } other && other.Body.Velocity.Length() > MinCrushingSpeed ? other : null;
         // What drives off before such a weight gets under it all the same.
