@@ -154,11 +154,11 @@ public sealed class PropTests : IDisposable
     [InlineData("Special/Tank", "Shrub", true)]
     [InlineData("Special/Mech", "Lime", true)]
     [InlineData("Car/SedanB", "Shrub", true)]
-    [InlineData("Car/SedanB", "Lime", true)]
+    [InlineData("Car/SedanB", "Lime", false)]
     [InlineData("Car/SedanB", "Plane", false)]
     [InlineData("Special/Tank", "Kiosk", true)]
     [InlineData("Special/Tank", "Swing", true)]
-    [InlineData("Car/SedanB", "Kiosk", true)]
+    [InlineData("Car/SedanB", "Kiosk", false)]
     [InlineData("Car/SedanB", "Table", true)]
     [InlineData("Car/SedanB", "Planter", true)]
     [InlineData("Car/SedanB", "CornerLamp", true)]
@@ -177,7 +177,7 @@ public sealed class PropTests : IDisposable
 
     [Theory]
     [InlineData("Lamp", true)]
-    [InlineData("Cherry", true)]
+    [InlineData("Cherry", false)]
     [InlineData("Plane", false)]
     public void What_holds_a_car_together_with_a_house_gives_way_to_full_throttle(string thing, bool givesWay)
     {

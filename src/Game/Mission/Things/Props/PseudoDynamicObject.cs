@@ -45,9 +45,7 @@ public class PseudoDynamicObject : IInstancedID
     /// </summary>
     private const float LeaningSeconds = 0.3f, LeaningAcceleration = 2, LeaningPause = 0.5f;
 
-    /// <summary>
-    /// Seconds at full throttle after which also what would have taken a blow gives way: a slim trunk, and a post that shares the push with a house.
-    /// </summary>
+    /// <summary>Seconds at full throttle after which also a post gives way that shares the push with a house.</summary>
     private const float StrainingSeconds = 1;
 
     /// <summary>Metres a second below which a vehicle that has knocked it loose does not get past, and gets through it after the same seconds.</summary>
@@ -193,8 +191,7 @@ public class PseudoDynamicObject : IInstancedID
     }
 
     /// <summary>
-    /// Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past; it also leans a small tree over
-    /// in the end.
+    /// Notes that something goes on pressing against it. A vehicle that stood at it when it set off would never get past. What is rooted takes a blow.
     /// </summary>
     internal void OnPressed(in Contact contact)
     {
@@ -258,8 +255,9 @@ public class PseudoDynamicObject : IInstancedID
     private void KnockLoose(in Contact contact)
     {
         if (IsDynamic || !IsShown) return;
-        var (impulse, mass, isOvercome) = (Felt.Blow.Impulse, contact.OtherBody?.Mass ?? 0, Felt.Strain.Seconds >= StrainingSeconds);
-        if ((isOvercome || impulse >= Info.StayImpulse || Felt.Lean.Seconds >= LeaningSeconds) && Info.YieldsTo(mass, isOvercome ? float.PositiveInfinity : impulse))
+        float impulse = Felt.Blow.Impulse;
+        bool isOvercome = impulse >= Info.StayImpulse || Felt.Lean.Seconds >= LeaningSeconds || Felt.Strain.Seconds >= StrainingSeconds;
+        if (isOvercome && Info.YieldsTo(contact.OtherBody?.Mass ?? 0, impulse))
             Felt.Filter.Send(ID, contact, Links.Dialer);
     }
 
