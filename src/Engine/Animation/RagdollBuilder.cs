@@ -28,7 +28,10 @@ internal static class RagdollBuilder
             limb.Transform.LocalPosition = skeleton.Places[node];
             limb.Transform.LocalRotation = turn;
             AddShape(limb, part, way.Length(), skeleton.Size);
-            bodies[i] = limb.Add(new Body { Mass = part.Mass * MathF.Pow(skeleton.Size, 3), AngularDrag = 0.2f, Drag = 0.02f, RestSeconds = 0.4f });
+            bodies[i] = limb.Add(new Body
+            {
+                Mass = part.Mass * MathF.Pow(skeleton.Size, 3), AngularDrag = 0.2f, Drag = 0.02f, RestSeconds = 0.4f, IsRolledOver = true,
+            });
             if (part.Parent >= 0) AddJoint(limb, part, bodies[part.Parent], Vector3.Transform(AxisOf(skeleton, part), Quaternion.Conjugate(turn)));
         }
     }

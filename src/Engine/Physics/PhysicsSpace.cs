@@ -70,6 +70,7 @@ public sealed class PhysicsSpace : IDisposable
             NarrowPhaseFilter = new SeamFilter(),
         };
         Solver.DynamicTree.Filter = Rules.CanMeet;
+        Solver.PreSubStep += _ => LetRollOver();
         Solver.PostSubStep += _ => Contacts!.AfterSubstep(substep++);
         notices = new(world.Failures);
         Contacts = new(this, notices);
@@ -393,6 +394,22 @@ public sealed class PhysicsSpace : IDisposable
         var a = ((Solid)arbiter.Body1.Tag!).ColliderOf(data.Key.Key1).Material;
         var b = ((Solid)arbiter.Body2.Tag!).ColliderOf(data.Key.Key2).Material;
         data.Friction = MathF.Sqrt(a.Friction * b.Friction);
+    }
+
+    /// <summary>Takes the push back out of the contacts of what is rolled over. The solver sets them anew in each step.</summary>
+    private void LetRollOver()
+    {
+        if (substep > 0) return;
+        foreach (var rigid in Solver.RigidBodies.Active)
+        {
+            if (rigid.Tag is not Solid { Body.IsRolledOver: true }) continue;
+            foreach (var arbiter in rigid.Contacts)
+            {
+                bool isFirst = arbiter.Body1 == rigid;
+                if ((isFirst ? arbiter.Body2 : arbiter.Body1).Tag is Solid { Body.PushesAside: true })
+                    arbiter.Handle.Data.Mode &= ~(isFirst ? ContactData.SolveMode.FullBody2 : ContactData.SolveMode.FullBody1);
+            }
+        }
     }
 
     private void FindAwake()

@@ -204,6 +204,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles, ITransformWa
     /// <summary>Whether it and others like it drive each other aside, and none climbs another beside which it stands.</summary>
     public bool PushesAside { get; init; }
 
+    /// <summary>Whether it can neither slow down nor lift a body that <see cref="PushesAside"/>, such as a limb below a car.</summary>
+    public bool IsRolledOver { get; init; }
+
     public Vector3 WorldCentreOfMass
     {
         get

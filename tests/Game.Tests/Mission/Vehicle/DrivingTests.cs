@@ -7,6 +7,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -249,6 +250,27 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.Equal(0, track.Car.GroundedWheels);
         track.Yard.Press("W");
         output.WriteLine($"{track.Until(() => track.Kmh > 20, 8):0.0} s");
+    }
+
+    [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData("Vehicle/Car/Van")]
+    public void A_heap_of_bodies_does_not_slow_it_down(string key)
+    {
+        using var track = new Track(50);
+        track.Drive(key);
+        track.Do(() =>
+        {
+            var people = track.Yard.Find<INPCManager>();
+            for (int i = 0; i < 12; i++)
+            {
+                var place = Track.Start + new Vector3((i * 7 + 6) % 5 * 0.35f - 0.7f, 0, 14 + i * 0.35f);
+                people.DropNPCToRagdoll(people.SpawnSmartNPC("NPC/SimpleMan1", place, Rotations.Yaw(i * 57)), OrderExecute.Now, Vector3.Zero, -1);
+            }
+        });
+        track.Yard.Run(0.7);
+        track.Launch(57);
+        track.Yard.Hold("W", 1.5, () => Assert.InRange(track.Kmh, 54, 80));
     }
 
     [Fact]
