@@ -91,6 +91,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds for which he has to stand, and to leave everybody alone, so that they see that he gives up, and the speed at which he stands.</summary>
     private const float StandingSeconds = 1.5f, PeaceSeconds = 4, Standing = 0.5f;
 
+    /// <summary>Metres by which those who crowd round him may push him: that is no attempt to get away.</summary>
+    private const float Jostling = 0.5f;
+
     /// <summary>Speed in metres a second from which on he runs from them.</summary>
     private const float Running = 3;
 
@@ -107,6 +110,9 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     /// <summary>Metres from which they call at somebody on foot who stands there, and seconds for which they then leave him time to run.</summary>
     private const float CallDistance = 7, GraceSeconds = 3;
+
+    /// <summary>Seconds after that call from which on he is under arrest if he still stands there, even if a railing keeps them from him.</summary>
+    private const float ArrestSeconds = 9;
 
     /// <summary>Metres within which a constable's call is heard.</summary>
     private const float Earshot = 25;
@@ -566,7 +572,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     private bool HasStirred() => playerManager.IsPlayerCarDrive()
         ? Vector3.Distance(playerManager.GetPlayerPosition(), standingPlace) > JamRoom
-        : playerManager.GetPlayerVelocity().Length() > Standing;
+        : playerManager.GetPlayerVelocity().Length() > Standing && Vector3.Distance(playerManager.GetPlayerPosition(), standingPlace) > Jostling;
 
     private void ForgetSmallCrimes()
     {
@@ -691,7 +697,10 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         isCalledAt = IsPlayerGivingUp() && !playerManager.IsPlayerCarDrive() && !IsHelpless && CurrentCriminalStars() <= MostStarsForArrest
             && (isWarned || forces.IsAnybodyNear(hero, CallDistance));
         if (!isWarned) calledAt = Clock.Now;
-        if (isCalledAt && !isWarned) Call("Wanted/Stop", hero);
+        if (!isCalledAt) return;
+        if (!isWarned) Call("Wanted/Stop", hero);
+        else if (Clock.Now > calledAt + ArrestSeconds && !(Clock.Now < heldAt + HoldSeconds) && !playerManager.Immortal()
+            && witnesses.Overlook(hero, CallDistance)) playerManager.Arrest();
     }
 
     /// <summary>Tells a runner once that they are about to draw their guns, and how he gets away from them.</summary>

@@ -747,6 +747,35 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_wedged_in_a_row_without_a_gap_is_pulled_out_by_the_door_on_their_side()
+    {
+        Ring.TakeWheel();
+        Ring.Cheat("spawn Vehicle/Car/SedanB 5.3");
+        Ring.Cheat("spawn Vehicle/Car/SedanB -5.3");
+        foreach (int end in (int[])[-1, 1]) Ring.Build(Ring.Hero + new Vector3(0, 1, end * 23), new(1, 2, 30));
+        for (int star = 0; star < 3; star++) Ring.Cheat("stars");
+        Ring.Run(4.5);
+        Ring.Spawn("NPC/PoliceSMG", Ring.Hero.X + 9, Ring.Hero.Z + 5, yaw: -90);
+        output.WriteLine($"{Ring.Until(() => !square.Yard.Actors.IsCurrentActorHasVehicle(), 14):0.0} s");
+    }
+
+    /// <summary>A railing keeps them from him.</summary>
+    [Fact]
+    public void Whoever_is_called_at_and_stands_there_is_arrested_even_by_a_constable_who_does_not_get_to_him()
+    {
+        Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        foreach (int side in (int[])[-1, 1])
+        {
+            Ring.Build(Ring.Hero + new Vector3(side * 2, 0.6f, 0), new(0.2f, 1.2f, 4));
+            Ring.Build(Ring.Hero + new Vector3(0, 0.6f, side * 2), new(4, 1.2f, 0.2f));
+        }
+        Ring.Run(4.5);
+        Ring.Spawn(Ring.Constable, 0, -9, yaw: 0);
+        Ring.Until(() => square.Yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Arresting, 17);
+    }
+
+    [Fact]
     public void Whoever_is_attacked_by_somebody_else_leaves_the_driver_alone_beside_whom_he_stands()
     {
         Ring.TakeWheel();

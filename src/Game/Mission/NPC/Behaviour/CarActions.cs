@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
@@ -26,11 +27,22 @@ internal sealed class StopChasingCarToGetDriverForTimeAction : NPCAction
     public override void DoAction(NPCBehaviourController runner) => npcManager.SetTimeForbiddenToChasePlayersCar(TimeNotToChaseCar);
 }
 
+/// <summary>Lets others have a try at the door of the hero's car, to which he finds no way.</summary>
+internal sealed class LeaveCarToOthersAction : NPCAction
+{
+    private const double Seconds = 12;
+
+    public override void DoAction(NPCBehaviourController runner) => runner.LeavesCarUntil = runner.Now + Seconds;
+}
+
 /// <summary>Runs to the door of the hero's car through which he can pull him out, and stands still there.</summary>
 internal sealed class GoToDriversDoorAction : NPCAction
 {
     /// <summary>Metres from the place at the door within which he is there, and at which he would stop by himself.</summary>
     private const float Reach = 0.8f, StopDistance = 0.1f;
+
+    /// <summary>Metres that he has to get on, or something holds him up.</summary>
+    private const float Headway = 1;
 
     [Inject] private HeroCar heroCar = null!;
 
@@ -40,6 +52,7 @@ internal sealed class GoToDriversDoorAction : NPCAction
         bool isThere = door is { } place && (place - runner.Position).Flat().Length() < Reach;
         (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (isThere ? 0 : 1, true);
         body.SetMovementPoint(door, StopDistance);
+        if (runner.CacheVector is not { } last || Vector3.Distance(last, runner.Position) > Headway) runner.CacheVector = runner.Position;
         // He waits where he has come to: he would slide along beside a car that rolls off.
         (body.CurrentPositionPoint, body.CurrentLookPoint)
             = (isThere ? body.CurrentPositionPoint ?? door : null, isThere ? runner.FindPosition(NPCTargetType.Player) : null);

@@ -84,7 +84,15 @@ internal sealed class IsNPCCanChasePlayersCarDecision : NPCDecision
 {
     [Inject] private INPCManager npcManager = null!;
 
-    public override bool GetDecision(NPCBehaviourController runner) => npcManager.IsNpcCanChasePlayersCar();
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Now > runner.LeavesCarUntil && npcManager.IsNpcCanChasePlayersCar();
+}
+
+/// <summary>Whether something has held him up for some seconds on his way to the door of the hero's car.</summary>
+internal sealed class IsHeldUpDecision : NPCDecision
+{
+    private const double Patience = 2;
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.CacheVector != null && runner.Now > runner.TimeVectorCached + Patience;
 }
 
 internal sealed class IsSomeoneChasesPlayerInVehicleDecision : NPCDecision

@@ -64,6 +64,9 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     /// <summary>Whether the hero has been told in this state that he is on guarded ground.</summary>
     public bool HasWarnedOff { get; set; }
 
+    /// <summary>Time until which he leaves the door of the hero's car to others, since he did not get there.</summary>
+    public double LeavesCarUntil { get; set; }
+
     /// <summary>Seconds for which he has run, less those in which he has rested since.</summary>
     public float Exertion { get; private set; }
 

@@ -11,6 +11,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -45,6 +46,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
     [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private INPCManager npcManager = null!;
     private double timeDoorWasOpened = double.NegativeInfinity, steeredAt = double.NegativeInfinity, backsUntil;
 
     /// <summary>The door that pursuers have opened last.</summary>
@@ -63,10 +65,13 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech };
 
-    /// <summary>The door through which pursuers reach him: one that is open, or else the passenger's while something stands before his.</summary>
+    /// <summary>
+    /// The door through which pursuers reach him: one that is open, or else the passenger's while something stands before his, or between it and them.
+    /// </summary>
     private VehicleSit DoorForPursuers
         => openedDoor is { } open && Clock.Now <= timeDoorWasOpened + TimeToCloseTheDoors ? open
-            : !Vehicle.Info.Kind.IsRidden && Car.Seats is [var own, var other, ..] && IsBlocked(own) && !IsBlocked(other) ? other : Vehicle.DriverSeat;
+            : !Vehicle.Info.Kind.IsRidden && Car.Seats is [var own, var other, ..] && !IsBlocked(other) && (IsBlocked(own) || IsCutOff(own, other)) ? other
+            : Vehicle.DriverSeat;
 
     public Vector3 GetVehicleDriverSitPosition() => Held != null ? DoorForPursuers.OpenPosition.Position : Player.GetPlayerPosition();
 
@@ -133,6 +138,11 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
     protected override DriverInput ReadInput()
         => new(Clock.Now < backsUntil ? -Vector2.UnitY : Inputs.Move, Inputs.Axis(InputType.Lean),
             Inputs.IsHeld(InputType.HandBrake) && !Vehicle.Info.IsAbleToJump, World.Input.LastDevice == Device.Keyboard);
+
+    /// <summary>Whether whoever comes for him stands on the other side of a row of cars that has no gap.</summary>
+    private bool IsCutOff(VehicleSit own, VehicleSit other)
+        => npcManager.GetTargetTransform(npcManager.IdChasingVehicleNPC) is { Position: var pursuer }
+            && Vector3.Distance(pursuer, other.OpenPosition.Position) < Vector3.Distance(pursuer, own.OpenPosition.Position) && IsWedgedIn;
 
     private bool IsBlocked(VehicleSit seat)
         => World.Physics.Touches(Probe.Sphere(seat.OpenPosition.Position + Vector3.UnitY, DoorRoom), MissionLayers.Ground(World.Layers));

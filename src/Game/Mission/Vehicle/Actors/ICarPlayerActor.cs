@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// <summary>The control mode for wheeled vehicles. Pursuers can open the door and pull him out.</summary>
 public interface ICarPlayerActor : IDrivingActor
 {
-    /// <summary>The place where one stands at his door, or at the passenger's while something blocks his.</summary>
+    /// <summary>The place where one stands at his door, or at the passenger's while something blocks his or the way to it.</summary>
     Vector3 GetVehicleDriverSitPosition();
 
     int GetPlayersVehicleID();
