@@ -100,6 +100,9 @@ internal sealed class NPCHits : Component, IBean
     /// <summary>Largest damage by a collision with the hero that a runner does, not a flier, and the share of health that runners leave.</summary>
     private const float HardestBump = 25, BumpedShare = 0.3f;
 
+    /// <summary>Largest damage by the hero's vehicle for which nobody calls the police: he has pushed somebody over at a walking pace.</summary>
+    private const float HardestNudge = 20;
+
     /// <summary>Health that is left to a companion while the player is asked whether to save him.</summary>
     private const float LastBreath = 0.001f;
 
@@ -188,12 +191,12 @@ internal sealed class NPCHits : Component, IBean
         {
             fact.IsPlayerKill = true;
             // Who lies already is run over without that condition, and no weapon or fist of the driver's has done it.
-            bool isRunOver = hit.DamageType == DamageType.Collision && playerManager.IsCarIDPlayer(hit.OtherId);
+            bool isRunOver = IsRunOver(hit);
             fact.PlayerVehicleKill = isRunOver || hit.IsContainsOptionalCondition(HitCondition.PlayerInCar);
             fact.IsPlayerImpactLanding = hit.IsContainsOptionalCondition(HitCondition.ImpactLandingFromPlayer);
             fact.WeaponName = isRunOver ? "" : HeroWeapon?.GetName() ?? "";
             if (fact.NPCWasDie) fact.WeaponType = HeroWeapon?.WeaponType ?? WeaponType.Melee;
-            Blame(npc, fact.NPCWasDie, CrimeOf(hit, fact.NPCWasDie));
+            Blame(npc, fact.NPCWasDie, CrimeOf(npc, hit, fact.NPCWasDie));
         }
 
         factManager.SendEvent(fact);
@@ -366,6 +369,8 @@ internal sealed class NPCHits : Component, IBean
         => hit.DamageType == DamageType.Collision && hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer()
             && !playerManager.IsPlayerCarDrive();
 
+    private bool IsRunOver(in HitParams hit) => hit.DamageType == DamageType.Collision && playerManager.IsCarIDPlayer(hit.OtherId);
+
     private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
 
     /// <summary>Applies a hit and sends the fact, which says whether it was lethal.</summary>
@@ -397,14 +402,17 @@ internal sealed class NPCHits : Component, IBean
     }
 
     /// <summary>What a hit by the hero counts as: nothing if it is a splash, or if he has run into somebody on foot who survives it.</summary>
-    private Criminal? CrimeOf(in HitParams hit, bool isKill) => hit.DamageType switch
+    private Criminal? CrimeOf(NPCContainer npc, in HitParams hit, bool isKill) => hit.DamageType switch
     {
         DamageType.Water => null,
         _ when isKill => Criminal.KillNPC,
         DamageType.Blunt or DamageType.Slice => Criminal.MeleeHitNPC,
-        _ when IsRunInto(hit) => null,
+        _ when IsRunInto(hit) || (IsRunOver(hit) && IsNudge(npc, hit.Damage)) => null,
         _ => Criminal.RangeHitNPC,
     };
+
+    /// <summary>Whether a vehicle has only pushed somebody aside. Constables mind that, too.</summary>
+    public static bool IsNudge(NPCContainer npc, float damage) => damage <= HardestNudge && npc.Info.Fraction != FractionType.Police;
 
     /// <summary>Whether somebody whom the police would fight, too, was in a fight before the hero struck him: with him, or with anybody else.</summary>
     private bool IsFairFight(NPCContainer npc) => npc.Status.WasInFight && IsOutlaw(npc);

@@ -42,7 +42,7 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcModule, ICollisionEn
         {
             if (!npc.Info.IsTransformer && npc.TryShatter(playerManager.GetPlayerID(), conditions)) return;
             npcManager.DropNPCToRagdoll(ownerID, OrderExecute.Delay, Vector3.Zero, otherID);
-            if (isHeroCar) policeManager.PlayerCreateCriminal(Criminal.KnockNPCOnCar, ownerID, playerManager.GetPlayerPosition());
+            if (isHeroCar && !NPCHits.IsNudge(npc, strength)) policeManager.PlayerCreateCriminal(Criminal.KnockNPCOnCar, ownerID, playerManager.GetPlayerPosition());
         }
 
         if (isHeroCar && !npc.Status.IsDead && strength >= npc.Status.CurrentHP && !IsDoomed(npc))
