@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Content;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
@@ -49,6 +50,7 @@ public sealed class QuestStartTests
         var strip = yard.Find<IGameNotificationsUIController>();
         yard.Begin("{ 'task': 'ShowDialogTask', 'hour': 22, 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, "
             + "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, "
+            + "{ 'task': 'SpawnCustomPrefabTask', 'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]] }, { 'task': 'RemoveCustomPrefabTask' }, "
             + "{ 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
             + "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 4 }, " + Wait, "'start': [0, 0, -4],");
         yard.SkipTalk();
@@ -71,6 +73,7 @@ public sealed class QuestStartTests
         Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
         Assert.Equal(22, yard.World.Picture.Hour, 0.1);
         Assert.Equal("Weapon/Shotgun/M34", yard.Find<IPlayerWeaponManager>().GetHeldWeapon(ShotSlot.Shoot)?.GetName());
+        Assert.DoesNotContain(yard.World.Scenes.AllComponents<ModelRenderer>(), model => model.Object is { Name: "city/crate(Clone)", IsActiveInTree: true });
 
         yard.Do("hurt 1000");
         for (int i = 0; i < 3000 && yard.Player.GetPlayerHP() <= 0; i++) yard.Frame();

@@ -44,6 +44,8 @@ internal sealed class RemoveCustomPrefabTask(QuestData data) : InstantTask(data)
 {
     private readonly string? timeline = data.Name("timeline", NameKind.Timeline, null);
 
+    public override bool SetsScene => true;
+
     protected override void Do()
     {
         if (timeline != null) Helpers.CustomPrefabHelper.RemoveScene(timeline);
