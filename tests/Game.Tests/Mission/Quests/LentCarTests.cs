@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -60,6 +61,33 @@ public sealed class LentCarTests
             Assert.True(Assert.Single(cars, other => !other.IsGone).CurrentPosition.Z < -45);
         }
         Assert.Empty(ends);
+    }
+
+    [Fact]
+    public void A_load_lies_on_the_lent_car_and_not_on_the_one_he_drove_before_and_does_not_go_with_it()
+    {
+        using var yard = Yard.WithQuests();
+        var depot = yard.Find<VehicleDepot>();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -50] }, { 'task': 'PutPlayerInCarTask' }, " + Wait);
+        yard.Run(0.5);
+        yard.In(yard.Quests.FailCurrentQuest);
+        yard.In(yard.Quests.Helpers.PlayerHelper.GetOutPlayerFromCar);
+        yard.Run(0.5);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [70, 0, -30] }, "
+            + "{ 'task': 'LoadVehicleTask', 'load': 'city/crate' }, " + Wait);
+        yard.Run(0.1);
+        Assert.Equal(2, depot.Shown.Length);
+        var loaded = Assert.Single(depot.Shown.ToArray(), vehicle => FindLoad(vehicle) != null);
+        Assert.Equal(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id, loaded.ID);
+
+        var load = FindLoad(loaded)!;
+        yard.In(() => yard.Quests.Helpers.SpawnCleaner.Clear(default, 150));
+        yard.In(yard.Quests.Helpers.VehicleHelper.RemoveAllVehicles);
+        yard.Run(0.1);
+        Assert.Equal((0, false, null), (depot.Shown.Length, load.IsActive, load.Parent));
+
+        static SceneObject? FindLoad(VehicleContainer vehicle) => vehicle.Model.Renderer.Object.FindNamed("city/crate(Clone)");
     }
 
     [Fact]

@@ -38,6 +38,8 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
     /// <summary>What lies on the roof of the hero's vehicle, from below.</summary>
     private readonly List<SceneObject> load = [];
 
+    private double loadedAt;
+
     private bool hasActorsOnStage;
 
     /// <summary>Items that lie there for the hero to fetch.</summary>
@@ -67,8 +69,12 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
         player.Play();
     }
 
-    /// <summary>Puts a model on the roof of the vehicle that the hero drove last, on top of what lies there. It comes along if he takes another one.</summary>
-    public void LoadVehicle(string model) => load.Add(SpawnCustomPrefab(model, isSolid: false, new(playerManager.GetPlayerPosition(), Quaternion.Identity)));
+    /// <summary>Puts a model on the roof of the hero's vehicle, on top of what lies there. It comes along if he takes another one.</summary>
+    public void LoadVehicle(string model)
+    {
+        if (load.Count == 0) loadedAt = World.Clock.Now;
+        load.Add(SpawnCustomPrefab(model, isSolid: false, new(playerManager.GetPlayerPosition(), Quaternion.Identity)));
+    }
 
     public void UnloadVehicle()
     {
@@ -77,7 +83,15 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
 
     public override void UpdateProcess()
     {
-        if (load.Count == 0 || FindLastDriven() is not { } vehicle) return;
+        if (load.Count == 0) return;
+        var vehicle = FindCarrier();
+        foreach (var thing in load)
+        {
+            thing.IsActive = vehicle != null;
+            // The next vehicle with the body of one that is gone must not come with its load.
+            if (vehicle == null) thing.SetParent(null);
+        }
+        if (vehicle == null) return;
         var roof = vehicle.Model.Renderer;
         float height = roof.Model!.Bounds.Max.Y;
         foreach (var thing in load)
@@ -140,11 +154,15 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
         hasActorsOnStage = false;
     }
 
-    private VehicleContainer? FindLastDriven()
+    /// <summary>The vehicle that he has driven last since he was given the load; before that the one that the quest lends him, if it does.</summary>
+    private VehicleContainer? FindCarrier()
     {
         VehicleContainer? last = null;
         foreach (var vehicle in depot.Shown)
             if (vehicle.Status.DrivenAt > (last?.Status.DrivenAt ?? double.NegativeInfinity)) last = vehicle;
+        if (last?.Status.DrivenAt >= loadedAt) return last;
+        foreach (var lent in Helpers.VehicleHelper.Vehicles)
+            if (lent is { IsGone: false, Order.Group: VehicleGroup.Player } && depot.Find(lent.Id) is { } own) return own;
         return last;
     }
 
