@@ -52,14 +52,13 @@ public sealed class Railway : Component
         return [.. Platforms.Select(platform => Math.Clamp(AlongTo(track, platform), HalfTrain, length - HalfTrain)).Order()];
     }
 
-    private Transform[] AddCarriages() => [.. Enumerable.Range(0, Carriages).Select(_ =>
+    private Body[] AddCarriages() => [.. Enumerable.Range(0, Carriages).Select(_ =>
     {
         var carriage = Object.AddChild("Carriage");
         carriage.Layer = World.Layers[MissionLayers.Furniture];
         carriage.Add(new ModelRenderer { Model = World.Models.Get(CarriageModel) });
         carriage.Add(new BoxCollider { Centre = Vector3.UnitY * (Size.Y / 2 + 0.15f), Size = Size });
-        carriage.Add(new Body { IsKinematic = true });
-        return carriage.Transform;
+        return carriage.Add(new Body { IsKinematic = true });
     })];
 
     private static float LengthOf(Vector3[] track)
@@ -84,11 +83,12 @@ public sealed class Railway : Component
         return track[i - 1] + (track[i] - track[i - 1]).Unit() * metres;
     }
 
-    private sealed class Train(Vector3[] track, float[] stops, int number, Transform[] carriages)
+    private sealed class Train(Vector3[] track, float[] stops, int number, Body[] carriages)
     {
         private float middle;
+        private bool isOnTrack;
 
-        public Vector3 Middle => carriages[carriages.Length / 2].Position;
+        public Vector3 Middle => carriages[carriages.Length / 2].Transform.Position;
 
         public float Speed { get; private set; }
 
@@ -101,8 +101,15 @@ public sealed class Railway : Component
             {
                 float at = middle + (i - (carriages.Length - 1) / 2f) * Spacing;
                 Vector3 back = PointAt(track, at - Spacing / 3), front = PointAt(track, at + Spacing / 3);
-                carriages[i].Place((back + front) / 2, Rotations.Look(front - back));
+                var (place, rotation) = ((back + front) / 2, Rotations.Look(front - back));
+                if (isOnTrack)
+                {
+                    carriages[i].MovePosition(place);
+                    carriages[i].MoveRotation(rotation);
+                }
+                else carriages[i].Transform.Place(place, rotation);
             }
+            isOnTrack = true;
         }
 
         /// <summary>Where the timetable has it: there from stop to stop, and back.</summary>
