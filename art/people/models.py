@@ -17,6 +17,7 @@ SMALL, SMALLER = ('glint',), ('glint', 'pupil', 'eyewhite', 'lash')
 # Triangles near, further away, and far. The hero comes in two parts, so that any face goes with any suit.
 ANYBODY, HERO = (6000, 2500, 1000), dict(Body=(5400, 2100, 1000), Head=(2600, 900, 400))
 LOOKS['Boss/Coffin'] = ['boss_coffin']
+LOOKS['NPC/CabFare'] = LOOKS['NPC/OldMan1']
 LOOKS['NPC/Farmer'] = LOOKS['SkinType/Rural']
 LOOKS['NPC/MrSallow'] = ['skin_type_zombie1']
 LOOKS['NPC/Story/Understudy'] = LOOKS['NPC/StreetGangster3']
