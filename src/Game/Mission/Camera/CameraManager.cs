@@ -197,8 +197,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void SetConfig(string configName) => Behaviour.SetConfig(configName, false);
 
-    public void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes)
-        => (Behaviour as ThirdPersonCameraBehaviour)?.ShowOpponents(places, mayTurn, strikes);
+    public void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes, bool hasGun)
+        => (Behaviour as ThirdPersonCameraBehaviour)?.ShowOpponents(places, mayTurn, strikes, hasGun);
 
     public void ShowEnemies() => (Behaviour as ThirdPersonCameraBehaviour)?.ShowEnemies();
 

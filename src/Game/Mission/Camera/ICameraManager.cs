@@ -33,7 +33,8 @@ public interface ICameraManager : IBean
     /// <param name="places">Where they stand; none ends it.</param>
     /// <param name="mayTurn">Whether the view may turn toward them by itself.</param>
     /// <param name="strikes">Whether he strikes the first of them, whom the view then keeps away from the edge of the picture.</param>
-    void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes);
+    /// <param name="hasGun">Whether he has a gun in his hand, which he may raise at any moment.</param>
+    void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes, bool hasGun);
 
     /// <summary>Turns the view to those who attack the hero, for as long as it is called and the player does not look around.</summary>
     void ShowEnemies();

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
@@ -145,6 +147,58 @@ public sealed class FightPictureTests(ITestOutputHelper output)
             int all = ring.Yard.Find<TargetMarkManager>().Marks.Count(mark => mark.TargetID == man.Id);
             return (all, ring.Yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<TargetMarkObject>(withInactive: true).Count(mark => mark.IsRunning));
         }
+    }
+
+    /// <summary>By a blast, while an enemy stands behind him; in the open, and with a house at his back.</summary>
+    [Theory, InlineData(-40), InlineData(-3)]
+    public void Whoever_is_thrown_down_still_looks_where_the_player_points(float house)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Build(new(0, 4, house - 5), new(14, 8, 10));
+        ring.Spawn("NPC/Story/Plimsoll", 5, -1.5f);
+        ring.Run(0.5);
+        var pointed = ring.Yard.Eye.Transform.Forward.Flat();
+        ring.Yard.Do("push 1 5 -4");
+        float most = 0;
+        int lying = 0;
+        ring.Run(5, () =>
+        {
+            if (ring.Yard.Actor == nameof(RagdollPlayerActor)) lying++;
+            most = MathF.Max(most, Vectors.Angle(pointed, ring.Yard.Eye.Transform.Forward.Flat()));
+        });
+        output.WriteLine($"turned by {most:0} degrees, {lying} frames down");
+        Assert.InRange(lying, 60, 280);
+        Assert.InRange(most, 0, 10);
+    }
+
+    [Fact]
+    public void Raising_a_gun_after_a_kick_leaves_the_crosshair_where_it_was()
+    {
+        using var ring = new Ring();
+        foreach (string line in (string[])["freeze health on", "freeze stamina on", "give Kick", "give Weapon/Pistol/Pistol9mm"]) ring.Cheat(line);
+        ring.Run(0.5);
+        var man = ring.Spawn("NPC/Story/Plimsoll", 0, 2);
+        ring.People.SetNPCCurrentHP(man.Id, 50000);
+        ring.Spawn("NPC/Story/Plimsoll", 1.5f, 2);
+        for (int kick = 0; kick < 4; kick++)
+        {
+            ring.Yard.Hold("F", 0.1);
+            ring.Run(0.7);
+        }
+
+        ring.Until(() => man.CurrentState != NPCState.Ragdoll && ring.DistanceOf(man) < 2, 10);
+        ring.Yard.Hold("F", 0.1);
+        ring.Run(0.25);
+        var camera = ring.Yard.Find<ICameraManager>();
+        var ray = camera.GetShootRay();
+        var target = ray.Origin + ray.Direction * (Vector3.Dot(ring.Yard.Place + Vector3.UnitY - ray.Origin, ray.Direction) + 2);
+        ring.Yard.Press("MouseRight");
+        ring.Run(1);
+        ray = camera.GetShootRay();
+        float miss = Vector3.Cross(target - ray.Origin, ray.Direction).Length();
+        output.WriteLine($"the crosshair moved by {miss:0.00} m");
+        Assert.InRange(miss, 0, 0.3f);
     }
 
     /// <summary>Degrees from the view to the way from the hero to somebody.</summary>

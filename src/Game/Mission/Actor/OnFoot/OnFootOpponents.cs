@@ -30,6 +30,9 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     private readonly List<Vector3> places = [], around = [];
     private Vector3 first;
 
+    /// <summary>Whether he kicks those near him, and has not aimed since.</summary>
+    private bool kicks;
+
     private Vector3 Hero => actor.Body.GetTransform().Position;
 
     /// <summary>Where the one stands who is about to strike him from near.</summary>
@@ -56,10 +59,11 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     /// <param name="mayTurn">Whether the view may turn toward them. It stays as it is when he goes away.</param>
     public void Refresh(bool mayTurn)
     {
+        kicks = !actor.Weapon.IsAiming && (actor.Weapon.IsStrikingOtherwise || (kicks && places.Count > 0));
         places.Clear();
         bool strikes = actor.Fight.Opponent != null;
-        // Whoever has a gun aims by himself, and a giant looks over them all.
-        if (!actor.Weapon.HasRange && actor.Traits.CanBeFelled)
+        // Whoever uses his gun aims by himself, and a giant looks over them all.
+        if ((kicks || !actor.Weapon.HasRange) && actor.Traits.CanBeFelled)
         {
             IAttackers.FindAttackers(attackers, playerManager.GetPlayerID(), Hero, Near, places);
             // The view does not turn after somebody who has fallen, and those who stand come first.
@@ -76,7 +80,7 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
             if (FindFirst() is { } index) (first, places[index], places[0]) = (places[index], places[0], places[index]);
         }
 
-        cameraManager.ShowOpponents(places, mayTurn, strikes);
+        cameraManager.ShowOpponents(places, mayTurn, strikes, actor.Weapon.HasRange);
         // It would also take the aim of a gun away from whom he shoots at.
         bool isAiming = actor.Weapon is { HasRange: true, IsInGunfight: true };
         if (!actor.IsMoving && !isAiming && (fightTurns.IsOpening || (actor.Fight.IsProcessed && places.Count == 0 && SeesNobody()))) cameraManager.ShowEnemies();
@@ -95,7 +99,7 @@ internal sealed class OnFootOpponents(DefaultPlayerActor actor) : ISubBean
     public void Forget()
     {
         places.Clear();
-        cameraManager.ShowOpponents(places, mayTurn: false, strikes: false);
+        cameraManager.ShowOpponents(places, mayTurn: false, strikes: false, hasGun: false);
     }
 
     /// <summary>Index of the one who stands nearest to the first of the last time.</summary>

@@ -64,7 +64,10 @@ internal sealed class FightFraming
 
     /// <summary>The camera's own place, given in the same way.</summary>
     private Vector2 lens;
-    private bool mayTurn, isStriking;
+    private bool mayTurn, isStriking, hasGun;
+
+    /// <summary>Metres to the right of the hero at which the camera stands without a fight.</summary>
+    private float usualAside;
     private float share, turnSpeed, aside, back, crowd;
 
     /// <summary>Whether there are opponents.</summary>
@@ -85,11 +88,12 @@ internal sealed class FightFraming
     /// <param name="places">Where they stand.</param>
     /// <param name="turnsView">Whether the view may turn toward them.</param>
     /// <param name="strikes">Whether he strikes the first of them, who stands and then stays away from the edge of the picture.</param>
-    public void Show(List<Vector3> places, bool turnsView, bool strikes)
+    /// <param name="mayAim">Whether he has a gun in his hand. The camera then stays over his shoulder, or the crosshair would leave them as he raises it.</param>
+    public void Show(List<Vector3> places, bool turnsView, bool strikes, bool mayAim = false)
     {
         opponents.Clear();
         opponents.AddRange(places);
-        (mayTurn, isStriking) = (turnsView, strikes);
+        (mayTurn, isStriking, hasGun) = (turnsView, strikes, mayAim);
     }
 
     /// <summary>Forgets the last fight at once, after a jump to another place.</summary>
@@ -134,7 +138,10 @@ internal sealed class FightFraming
     /// <summary>Blends the usual place of the camera with that for the fight.</summary>
     /// <param name="usual">Metres to the right of his head, and behind it.</param>
     public Vector2 Blend(Vector2 usual)
-        => Vector2.Lerp(usual, new(aside, usual.Y + back), Shown) + new Vector2(0, crowd * CrowdBack);
+    {
+        usualAside = usual.X;
+        return Vector2.Lerp(usual, new(aside, usual.Y + back), Shown) + new Vector2(0, crowd * CrowdBack);
+    }
 
     /// <summary>Turns the view down by as much as the camera has risen over the hero: the less, the closer a wall holds it to him.</summary>
     /// <param name="distance">Metres from his head to the camera.</param>
@@ -146,6 +153,7 @@ internal sealed class FightFraming
 
     private float FindAside(float distance, float leftness)
     {
+        if (hasGun) return usualAside;
         var first = seen[0];
         float left = 0, right = 0;
         foreach (var opponent in seen)

@@ -8,29 +8,24 @@ using Halyard.Game.Mission.Camera.Obstacles;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// Turns the view of somebody who was knocked down to where the camera has room and sees him, and whoever has done it. A camera that a wall pushes in
-/// would look away over him.
+/// Lowers the view of somebody who was knocked down until the camera has room and sees him. A camera that a wall pushes in would look away over him. The view
+/// turns aside only where nothing else helps, and comes back as he gets up: the player aims there.
 /// </summary>
 internal sealed class RoomFinder(ICameraDummy dummy, World world)
 {
     /// <summary>Metres from which on more room shows him no better.</summary>
     private const float Enough = 3;
 
-    /// <summary>How much worse a view is without any room, with crates before him, from the other side, and from right above.</summary>
-    private const float CostOfWall = 1.5f, CostOfCrates = 0.5f, CostOfSide = 0.8f, CostOfHeight = 0.6f;
-
-    /// <summary>
-    /// How much worse a view is that leaves his enemy out, which no wall and no crates outweigh, and for each half turn that he is farther from the picture.
-    /// </summary>
-    private const float CostOfLoss = 2.5f, CostOfEnemy = 1.6f;
-
-    /// <summary>Degrees to the side and up or down within which the enemy's chest is in the picture, those beyond them to where he is lost, and its height.</summary>
-    private const float InPicture = 28, InHeight = 20, Edge = 10, Chest = 1.2f;
+    /// <summary>How much worse a view is without any room, with crates before him, from right above, from aside, and from the other side.</summary>
+    private const float CostOfWall = 1.5f, CostOfCrates = 0.5f, CostOfHeight = 0.6f, CostOfTurn = 0.5f, CostOfSide = 0.8f;
 
     /// <summary>How much better another view must be than the one that was chosen.</summary>
     private const float Loyalty = 0.12f;
 
-    private const float TurnSeconds = 0.14f, Steepest = 65, Done = 0.05f;
+    /// <summary>Time constants of a turn, and of the way back, on which nothing hurries.</summary>
+    private const float TurnSeconds = 0.14f, ReturnSeconds = 0.4f;
+
+    private const float Steepest = 65, Done = 0.05f;
 
     /// <summary>Seconds of his flight that it looks ahead, so that he does not meet the camera before a wall.</summary>
     private const float Foresight = 0.35f, ForesightStep = 0.1f;
@@ -38,31 +33,24 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
     /// <summary>Degrees down and to one side, from the view that the player has chosen.</summary>
     private static readonly Vector2[] Turns =
     [
-        default, new(0, 35), new(0, -35), new(0, 70), new(0, -70), new(0, 105), new(0, -105), new(0, 140), new(0, -140), new(0, 175),
-        new(40, 0), new(40, 35), new(40, -35), new(40, 70), new(40, -70), new(40, 105), new(40, -105), new(40, 140), new(40, -140), new(40, 175),
+        default, new(20, 0), new(40, 0), new(0, 35), new(0, -35), new(0, 70), new(0, -70), new(0, 105), new(0, -105), new(0, 140), new(0, -140),
+        new(40, 35), new(40, -35), new(40, 70), new(40, -70), new(40, 105), new(40, -105),
     ];
 
     private Vector2 chosen, turn, speed;
 
-    /// <summary>Ends every turn at once.</summary>
+    /// <summary>Ends the turn at once.</summary>
     public void Forget() => chosen = turn = speed = default;
 
-    /// <summary>Ends the turn up or down, and hands over the one to the side: a view that swung back as he stands up would lose him and his enemy.</summary>
-    /// <returns>Degrees to the right that are now part of the player's own view.</returns>
-    public float Return()
-    {
-        float kept = turn.Y;
-        (chosen, turn.Y, speed.Y) = (default, 0, 0);
-        return kept;
-    }
+    /// <summary>Begins the way back to the player's own view.</summary>
+    public void Return() => chosen = default;
 
     /// <summary>Chooses a view.</summary>
     /// <param name="target">Who lies or flies there.</param>
     /// <param name="middle">The point that the camera circles.</param>
     /// <param name="velocity">Of that point.</param>
     /// <param name="view">The view that the player has chosen.</param>
-    /// <param name="enemy">Where somebody stands who fights him.</param>
-    public void Look(Transform target, Vector3 middle, Vector3 velocity, Quaternion view, Vector3? enemy)
+    public void Look(Transform target, Vector3 middle, Vector3 velocity, Quaternion view)
     {
         for (float seconds = Foresight; seconds > 0; seconds -= ForesightStep)
         {
@@ -71,44 +59,32 @@ internal sealed class RoomFinder(ICameraDummy dummy, World world)
             middle = soon;
             break;
         }
-        float least = CostOf(chosen, float.PositiveInfinity) - Loyalty;
-        if (chosen == default && least <= 0) return;
-        foreach (var other in Turns)
-            if (CostOf(other, least) is var cost && cost < least) (chosen, least) = (other, cost);
-
+        float least = CostOf(chosen) - Loyalty;
         // PERF: rays only for a view that would be better if nothing stood in its way.
-        float CostOf(Vector2 by, float most)
+        foreach (var other in Turns)
+            if (CostOfView(other) < least && CostOf(other) is var cost && cost < least) (chosen, least) = (other, cost);
+
+        float CostOf(Vector2 by)
         {
             var rotation = Turned(view, by);
             var camera = middle - Vector3.Transform(Vector3.UnitZ, rotation) * Enough;
-            float missed = enemy is { } foe ? MissOf(Vector3.Transform(foe + Vector3.UnitY * Chest - camera, Quaternion.Conjugate(rotation))) : 0;
-            if (Sum(0) is var free && free >= most) return free;
             dummy.SetPosture(camera, rotation);
             dummy.PostureIsClear(target, middle, out float hidden);
+            // From within a house it sees him as well.
+            if (hidden > 0 && dummy.IsWhole(target, camera, rotation) && dummy.IsLineClear(target, camera, middle)) hidden = 0;
             bool hasCrates = world.Physics.IsBlocked(target.ShownPosition, camera, world.Layers.Mask(MissionLayers.Furniture));
-            return Sum(hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0));
-
-            float Sum(float obstacles) => obstacles + MathF.Abs(by.Y) / 180 * CostOfSide + by.X / 90 * CostOfHeight
-                + MathF.Min(missed / Edge, 1) * CostOfLoss + missed / 180 * CostOfEnemy;
+            return CostOfView(by) + hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0);
         }
-    }
 
-    /// <summary>Degrees by which something is out of the picture.</summary>
-    /// <param name="place">As the camera sees it.</param>
-    private static float MissOf(Vector3 place)
-    {
-        float aside = float.RadiansToDegrees(MathF.Atan2(MathF.Abs(place.X), place.Z));
-        float above = float.RadiansToDegrees(MathF.Atan2(MathF.Abs(place.Y), new Vector2(place.X, place.Z).Length()));
-        return MathF.Max(0, MathF.Max(aside - InPicture, above - InHeight));
+        static float CostOfView(Vector2 by) => by.X / 90 * CostOfHeight + (by.Y == 0 ? 0 : CostOfTurn + MathF.Abs(by.Y) / 180 * CostOfSide);
     }
 
     /// <summary>The player's view, turned by as much as there was time for.</summary>
     public Quaternion Turn(Quaternion view, float deltaTime)
     {
-        turn.X = Numbers.SmoothDamp(turn.X, chosen.X, ref speed.X, TurnSeconds, deltaTime);
-        // The short way round, which may lead past his back.
-        turn.Y = Numbers.SmoothDamp(turn.Y, turn.Y + Numbers.TurnBetween(turn.Y, chosen.Y), ref speed.Y, TurnSeconds, deltaTime);
-        turn.Y = Numbers.TurnBetween(0, turn.Y);
+        float seconds = chosen == default ? ReturnSeconds : TurnSeconds;
+        turn.X = Numbers.SmoothDamp(turn.X, chosen.X, ref speed.X, seconds, deltaTime);
+        turn.Y = Numbers.SmoothDamp(turn.Y, chosen.Y, ref speed.Y, seconds, deltaTime);
         if (chosen == default && turn.Length() < Done) Forget();
         return turn == default ? view : Turned(view, turn);
     }

@@ -135,9 +135,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Degrees below the middle of the picture that his head may have, so that his shoulders are still above its edge.</summary>
     private const float LowestHead = 19;
 
-    /// <summary>Seconds after he has got up for which the view still turns to his enemy.</summary>
-    private const float Recovery = 2.5f;
-
     /// <summary>Metres within which an enemy is a few steps away, and within which the hero must not hide one from somebody who aims.</summary>
     private const float Nearby = 15, InRange = 50;
 
@@ -175,9 +172,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private LineOfFire lineOfFire = null!;
     private DummyStats stats;
     private Animator? targetBody;
-
-    /// <summary>Seconds since he has lain, or the longest that counts if the player has looked around since.</summary>
-    private float sinceLying = Recovery;
 
     /// <summary>Time until which the view turns to all who attack him, and the seconds for which it has done so.</summary>
     private double showsUntil;
@@ -342,7 +336,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private bool IsOverGun => config.IsOverGun && !fight.IsOn;
 
     /// <inheritdoc cref="ICameraManager.ShowOpponents"/>
-    public void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes) => fight.Show(places, mayTurn, strikes);
+    public void ShowOpponents(List<Vector3> places, bool mayTurn, bool strikes, bool hasGun) => fight.Show(places, mayTurn, strikes, hasGun);
 
     /// <inheritdoc cref="ICameraManager.ShowLarge"/>
     public void ShowLarge(Vector3 feet, float height)
@@ -450,23 +444,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         bool isWatchful = config.StepsIntoWalls && !config.FindsRoom && !IsOverGun && config.HeadOffset.Y < OpenSide.Large;
         bool showsAll = Clock.Now < showsUntil && !cameraManager.IsLookingAround();
         showingFor = showsAll ? showingFor + deltaTime : 0;
-        var enemy = config.FindsRoom || isWatchful || showsAll || sinceLying < Recovery ? FindEnemy(place) : null;
+        var enemy = isWatchful || showsAll ? FindEnemy(place) : null;
         boss = null;
-        if (config.FindsRoom)
+        if (config.FindsRoom) roomFinder.Look(target, head, velocity, rotation);
+        else roomFinder.Return();
+        if (showsAll && enemy != null)
         {
-            roomFinder.Look(target, head, velocity, rotation, enemy);
-            sinceLying = 0;
-        }
-        else
-        {
-            float kept = roomFinder.Return();
-            sinceLying = input == Vector2.Zero ? sinceLying + deltaTime : Recovery;
-            if (enemy is { } foe && (showsAll || sinceLying < Recovery))
-            {
-                var way = showsAll ? WayToAll(place) : foe - place;
-                kept += TurnBackTo(target, head, way, Rotations.Yaw(kept) * rotation, showsAll ? showingFor : sinceLying) * deltaTime;
-            }
-            if (kept != 0) Face(Rotations.Yaw(kept) * rotation);
+            Face(Rotations.Yaw(TurnBackTo(target, head, WayToAll(place), rotation, showingFor) * deltaTime) * rotation);
             rotation = stats.ReqRotation;
         }
         rotation = roomFinder.Turn(rotation, deltaTime);
@@ -557,8 +541,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>
-    /// Degrees a second by which the view turns right to bring the enemy back into the picture of somebody who has got up. It stops before a wall would
-    /// push the camera onto him.
+    /// Degrees a second by which the view turns right to bring his enemies into the picture. It stops before a wall would push the camera onto him.
     /// </summary>
     /// <param name="since">Seconds for which it has done so: it begins gently.</param>
     private float TurnBackTo(Transform target, Vector3 head, Vector3 way, Quaternion view, float since)
