@@ -39,7 +39,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     private const float BlastJolt = 1.6f;
 
     private readonly List<int> battlefieldMembers = new(5);
-    private Vector3? lastBlast;
+    private double lastBlastAt = double.NegativeInfinity;
     private (int Blows, double At) row;
 
     /// <summary>Asks the manager for another state.</summary>
@@ -183,10 +183,10 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     }
 
     /// <summary>Makes him flinch once from a blast that is too far away to knock him down.</summary>
-    public void FeelBlast(Vector3 centre, float reach)
+    public void FeelBlast(Vector3 centre, float reach, double at)
     {
-        if (centre == lastBlast || CurrentState != NPCState.Smart || status.IsDead || Vector3.Distance(centre, GetInstancePosition()) > reach) return;
-        lastBlast = centre;
+        if (at <= lastBlastAt || CurrentState != NPCState.Smart || status.IsDead || Vector3.Distance(centre, GetInstancePosition()) > reach) return;
+        lastBlastAt = at;
         Presenter.ModelHelperInstance.Pose.Jolt(centre, GetInstancePosition() - centre, BlastJolt);
     }
 

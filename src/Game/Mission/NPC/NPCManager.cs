@@ -295,7 +295,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         foreach (var member in battlefieldMembers)
         {
             npc.AddBattlefieldMember(member.MemberID);
-            if (member.SourceType == BfSourceType.Explosion) npc.FeelBlast(member.InitCenter, member.InitRadius);
+            if (member.SourceType == BfSourceType.Explosion) npc.FeelBlast(member.InitCenter, member.InitRadius, member.Since);
         }
     }
 

@@ -49,7 +49,8 @@ public sealed class BattlefieldManager : Component, IBattlefieldManager
         foreach (var zone in battlefields)
         {
             if (zone.ID != battlefieldID) continue;
-            foreach (var source in zone.MemberSources) members.Add(new(source.CreatorID, source.SourceType, source.Sphere.Center, source.Sphere.Radius));
+            foreach (var source in zone.MemberSources)
+                members.Add(new(source.CreatorID, source.SourceType, source.Sphere.Center, source.Sphere.Radius, source.LastUpdateTime));
             return;
         }
         throw new KeyNotFoundException($"Not found battlefield with id '{battlefieldID}'.");

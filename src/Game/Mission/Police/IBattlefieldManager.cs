@@ -7,7 +7,8 @@ namespace Halyard.Game.Mission.Police;
 public enum BfSourceType { PlayerPoliceAttention = 0, PlayerShoot = 1, PlayerShootHit = 2, NPCShoot = 3, Explosion = 4, PlayerInDangerArea = 5 }
 
 /// <summary>A cause of a battle zone, with its own sphere.</summary>
-public readonly record struct BattlefieldMemberInfo(int MemberID, BfSourceType SourceType, Vector3 InitCenter, float InitRadius);
+/// <param name="Since">When it was registered, the last time.</param>
+public readonly record struct BattlefieldMemberInfo(int MemberID, BfSourceType SourceType, Vector3 InitCenter, float InitRadius, double Since);
 
 /// <summary>
 /// Battle zones: spheres round shots, blasts and the wanted hero. Each <see cref="IBattlefieldReact"/> is told who of its own is in one.

@@ -1428,6 +1428,32 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal((flinches, constable.Status.MaxHP), (most > 0.1f, constable.Status.CurrentHP));
     }
 
+    [Fact]
+    public void Two_blasts_at_once_make_him_flinch_once_and_so_do_the_next_two()
+    {
+        using var ring = new Ring();
+        var constable = ring.Spawn(Ring.Constable, 0, 6, NPCBehaviourType.QuestActor1);
+        ring.Run(1);
+        var head = constable.Presenter.ModelHelperInstance.GetBoneTransform(HumanBone.Head)!;
+        var before = head.Position;
+        for (int i = 0; i < 2; i++)
+        {
+            ring.Do(() =>
+            {
+                foreach (float aside in (float[])[-1, 1]) ring.Yard.Find<IExplosionManager>().InitExplosion(-1, ExplosionType.Grenade, Ring.At(aside, 0.1f, 14));
+            });
+            Assert.True(FarthestWithin(0.7) > 0.1f);
+            Assert.True(FarthestWithin(0.8) < 0.1f);
+        }
+
+        float FarthestWithin(double seconds)
+        {
+            float most = 0;
+            ring.Run(seconds, () => most = MathF.Max(most, Vector3.Distance(head.Position, before)));
+            return most;
+        }
+    }
+
     [Theory, InlineData(1), InlineData(1.3f)]
     public void Over_a_low_wall_they_hit_whoever_stands_up_and_while_he_ducks_nobody_stands_there_for_long(float height)
     {
