@@ -3,7 +3,7 @@ namespace Halyard.Engine.Sound;
 /// <summary>An equaliser: gains as factors at 250 Hz and at 5 kHz. What lies beyond them is changed up to twice as much in decibels.</summary>
 public readonly record struct Tone(float Lows, float Highs)
 {
-    public static readonly Tone Open = new(1, 1), Telephone = new(0.2f, 0.15f);
+    public static readonly Tone Open = new(1, 1), Telephone = new(0.6f, 0.2f);
 
     public static Tone operator *(Tone a, Tone b) => new(a.Lows * b.Lows, a.Highs * b.Highs);
 }

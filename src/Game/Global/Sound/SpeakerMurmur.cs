@@ -18,7 +18,7 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager)
     private const float AttackSeconds = 0.01f, BreathSeconds = 0.05f;
 
     /// <summary>Factor of the volume that gives a voice on the telephone back what the line takes from it.</summary>
-    private const float PhoneVolume = 2.1f;
+    private const float PhoneVolume = 2.3f;
 
     /// <summary>How far the voice rises in the last seconds of a question, and how much quicker and higher somebody insists, as shares.</summary>
     private const float QuestionRise = 0.26f, QuestionSeconds = 0.4f, Haste = 0.08f;
