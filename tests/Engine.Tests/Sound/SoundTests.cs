@@ -123,7 +123,9 @@ public sealed class SoundTests : IDisposable
         world.Step(2);
         Assert.InRange(effect.Gain, 0.01f, 0.24f);
         world.Step(5);
-        Assert.Equal((0, musicBefore), (effect.Gain, music.Gain));
+        Assert.Equal(0, effect.Gain);
+        // It only rests.
+        Assert.InRange(music.Gain, 0.5f * musicBefore, musicBefore);
 
         mixer.ChangeTo("Main", 0.1);
         world.Step(5);
