@@ -23,6 +23,9 @@ public sealed record RoadDeck(
     /// <summary>Number of spans that the platforms of a metro stop are long.</summary>
     public const int PlatformSpans = 8;
 
+    /// <summary>Metres from the middle of a metro line to that of each track.</summary>
+    public const float TrackFromMiddle = 1.75f;
+
     /// <summary>Height in metres of such platforms above the line.</summary>
     public const float PlatformHeight = 0.7f;
 

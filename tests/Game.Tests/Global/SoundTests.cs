@@ -191,7 +191,6 @@ public sealed class SoundTests : IDisposable
     public void A_station_goes_on_while_another_one_plays()
     {
         var radio = desk.Get<IRadioManager>();
-        Voice Tuned() => desk.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio"));
         desk.Do(() => radio.SetActiveRadio(true, RadioType.Radio));
         desk.Do(() => radio.SwitchStation(false));
         var (track, place, now) = (Tuned().Clip, Tuned().Seconds, desk.World.Clock.Now);
@@ -247,7 +246,7 @@ public sealed class SoundTests : IDisposable
         {
             desk.Do(() => radio.SetSpeed(speed));
             desk.Wait(0.5);
-            return desk.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio")).Gain;
+            return Tuned().Gain;
         }
         desk.Do(() => radio.SetActiveRadio(true, RadioType.Radio));
         float parked = Drive(0);
@@ -273,6 +272,8 @@ public sealed class SoundTests : IDisposable
         Assert.NotEqual(before, desk.Focus);
         Assert.Single(desk.World.Sound.Voices, voice => voice.Clip.Name == "ui/menu_tab_select");
     }
+
+    private Voice Tuned() => desk.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio"));
 
     private sealed class Pauser : ISoundPauseChanger;
 }

@@ -1,5 +1,6 @@
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
+using Halyard.City.Streets;
 
 namespace Halyard.City.Look.Decks;
 
@@ -11,7 +12,7 @@ internal static class MetroLine
     /// <summary>Height in metres of the beam that lies across legs, below the girders.</summary>
     public const float BeamHeight = 1.1f;
 
-    private const float Gauge = 1.44f, TrackFromMiddle = 1.75f, SleeperSpacing = 0.75f;
+    private const float Gauge = 1.44f, TrackFromMiddle = RoadDeck.TrackFromMiddle, SleeperSpacing = 0.75f;
 
     /// <summary>Width in metres of a girder, its height above the ballast, and the height of a bow over it as a part of its length.</summary>
     private const float GirderWidth = 0.3f, GirderHeight = 0.34f, Rise = 0.11f;

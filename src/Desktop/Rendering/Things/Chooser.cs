@@ -516,8 +516,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private int SendLook(Vector4[]? look)
     {
         if (look == null) return 0;
-        int first = data.Count;
-        look.CopyTo(data.Add(look.Length));
+        // Most things have no dents, and nobody reads beyond the last one.
+        int first = data.Count, size = DataRows.LookDents + 2 * (int)look[DataRows.LookOffsets].Z;
+        look.AsSpan(0, size).CopyTo(data.Add(size));
         return first + 1;
     }
 

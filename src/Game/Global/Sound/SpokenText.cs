@@ -15,12 +15,15 @@ public static class SpokenText
     /// <summary>The longest clause in seconds; a longer one takes another breath.</summary>
     public const float LongestClause = 3;
 
+    /// <summary>How fast everybody speaks.</summary>
+    public const float SecondsPerLetter = 0.06f;
+
     private const string Commas = ",;:–—،；：，、", Stops = ".…。।", Questions = "?？؟", Shouts = "!！";
 
     /// <summary>Seconds of silence after a comma and after a sentence, and the largest share of a clause that a silence may take.</summary>
     private const float CommaPause = 0.14f, StopPause = 0.3f, LargestPause = 0.4f;
 
-    public static List<Clause> Split(string text, float secondsPerLetter)
+    public static List<Clause> Split(string text)
     {
         List<Clause> clauses = [];
         int start = 0, sentence = 0;
@@ -30,10 +33,10 @@ public static class SpokenText
             // "3,5" and "..." go on; Chinese and Japanese leave no spaces.
             bool ends = isLast || (IsMark(text[i]) && !IsMark(text[i + 1]) && (char.IsWhiteSpace(text[i + 1]) || text[i] > '\u2fff'));
             if (!ends) continue;
-            float length = (i + 1 - start) * secondsPerLetter, pause = Math.Min(isComma ? CommaPause : StopPause, length * LargestPause);
+            float length = (i + 1 - start) * SecondsPerLetter, pause = Math.Min(isComma ? CommaPause : StopPause, length * LargestPause);
             int breaths = (int)MathF.Ceiling(length / LongestClause);
             for (int breath = 0; breath < breaths; breath++)
-                clauses.Add(new(start * secondsPerLetter + breath * length / breaths, length / breaths - pause, Melody.States));
+                clauses.Add(new(start * SecondsPerLetter + breath * length / breaths, length / breaths - pause, Melody.States));
             start = i + 1;
             if (isComma && !isLast) continue;
             // The mark at its end rules the sentence: a shout from its beginning, a question only where it ends.

@@ -86,6 +86,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     bool IsCarIDPlayer(int id);
 
+    /// <summary>Whether an id is that of the hero or of his vehicle.</summary>
+    bool IsHeroOrHisVehicle(int id) => id == GetPlayerID() || IsCarIDPlayer(id);
+
     bool IsPlayerCarDrive();
 
     bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport, float delay);

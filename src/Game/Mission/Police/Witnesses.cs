@@ -114,6 +114,6 @@ internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
         var playerSearchLayerMask = MissionLayers.Cover(world.Layers) | world.Layers.Mask(MissionLayers.Player);
         var hit = world.Physics.Ray(cop.Position + Vector3.UnitY, (crime - cop.Position).Unit(), PoliceManager.NearCopsRadius, playerSearchLayerMask);
         int seen = RuntimeIDUtils.OwnerOf(hit.Collider);
-        return seen != RuntimeIDUtils.UndefinedID && (seen == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(seen));
+        return seen != RuntimeIDUtils.UndefinedID && playerManager.IsHeroOrHisVehicle(seen);
     }
 }

@@ -12,8 +12,7 @@ public class RailwayTests
     {
         using var yard = new Yard();
         Vector3[] platforms = [new(0, 60, -250), new(0, 60, 0), new(0, 60, 300)];
-        Vector3[] Track(float aside) => [.. Enumerable.Range(-30, 66).Select(i => new Vector3(aside, 60, i * 10))];
-        var railway = yard.World.Scenes.Active.AddObject("Railway").Add(new Railway { Tracks = [Track(-1.75f), Track(1.75f)], Platforms = platforms });
+        var railway = Lay(yard, platforms);
 
         var lastStop = new double[platforms.Length];
         double begin = yard.World.Clock.Now;
@@ -34,11 +33,7 @@ public class RailwayTests
     public void A_train_takes_along_what_lies_on_its_roof_and_knocks_down_whoever_stands_on_the_track()
     {
         using var yard = new Yard();
-        Vector3[] Track(float aside) => [.. Enumerable.Range(-30, 66).Select(i => new Vector3(aside, 60, i * 10))];
-        var railway = yard.World.Scenes.Active.AddObject("Railway").Add(new Railway
-        {
-            Tracks = [Track(-1.75f), Track(1.75f)], Platforms = [new(0, 60, -250), new(0, 60, 300)],
-        });
+        var railway = Lay(yard, new(0, 60, -250), new(0, 60, 300));
         yard.Build(new(0, 59.5f, 0), new(10, 1, 700));
         yard.Run(0.1);
         var (stop, _) = railway.NearestTo(new(0, 60, -250));
@@ -51,5 +46,13 @@ public class RailwayTests
         var (train, _) = railway.NearestTo(crate.Transform.Position);
         Assert.True(train.Z > stop.Z + 20);
         Assert.Equal(train.Z, crate.Transform.Position.Z, 0.5f);
+    }
+
+    /// <summary>Two tracks side by side, high above the yard.</summary>
+    private static Railway Lay(Yard yard, params Vector3[] platforms)
+    {
+        return yard.World.Scenes.Active.AddObject("Railway").Add(new Railway { Tracks = [Track(-1.75f), Track(1.75f)], Platforms = platforms });
+
+        static Vector3[] Track(float aside) => [.. Enumerable.Range(-30, 66).Select(i => new Vector3(aside, 60, i * 10))];
     }
 }

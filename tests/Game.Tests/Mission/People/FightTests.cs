@@ -1417,13 +1417,9 @@ public sealed class FightTests(ITestOutputHelper output)
     public void A_blast_that_is_too_far_away_to_hurt_a_constable_makes_him_flinch(float distance, bool flinches)
     {
         using var ring = new Ring();
-        var constable = ring.Spawn(Ring.Constable, 0, 6, NPCBehaviourType.QuestActor1);
-        ring.Run(1);
-        var head = constable.Presenter.ModelHelperInstance.GetBoneTransform(HumanBone.Head)!;
-        var before = head.Position;
+        var (constable, farthestWithin) = PutConstable(ring);
         ring.Do(() => ring.Yard.Find<IExplosionManager>().InitExplosion(-1, ExplosionType.Grenade, Ring.At(0, 0.1f, 6 + distance)));
-        float most = 0;
-        ring.Run(1, () => most = MathF.Max(most, Vector3.Distance(head.Position, before)));
+        float most = farthestWithin(1);
         output.WriteLine($"His head moves by {most:0.00} m");
         Assert.Equal((flinches, constable.Status.MaxHP), (most > 0.1f, constable.Status.CurrentHP));
     }
@@ -1432,25 +1428,15 @@ public sealed class FightTests(ITestOutputHelper output)
     public void Two_blasts_at_once_make_him_flinch_once_and_so_do_the_next_two()
     {
         using var ring = new Ring();
-        var constable = ring.Spawn(Ring.Constable, 0, 6, NPCBehaviourType.QuestActor1);
-        ring.Run(1);
-        var head = constable.Presenter.ModelHelperInstance.GetBoneTransform(HumanBone.Head)!;
-        var before = head.Position;
+        var (_, farthestWithin) = PutConstable(ring);
         for (int i = 0; i < 2; i++)
         {
             ring.Do(() =>
             {
                 foreach (float aside in (float[])[-1, 1]) ring.Yard.Find<IExplosionManager>().InitExplosion(-1, ExplosionType.Grenade, Ring.At(aside, 0.1f, 14));
             });
-            Assert.True(FarthestWithin(0.7) > 0.1f);
-            Assert.True(FarthestWithin(0.8) < 0.1f);
-        }
-
-        float FarthestWithin(double seconds)
-        {
-            float most = 0;
-            ring.Run(seconds, () => most = MathF.Max(most, Vector3.Distance(head.Position, before)));
-            return most;
+            Assert.True(farthestWithin(0.7) > 0.1f);
+            Assert.True(farthestWithin(0.8) < 0.1f);
         }
     }
 
@@ -2388,6 +2374,21 @@ public sealed class FightTests(ITestOutputHelper output)
 
     private static bool IsAtHero(Ring ring, NPCContainer npc)
         => ring.People.GetBestTargetForNPC(npc.Id) is { Transform: not null } target && target.ID == ring.HeroId;
+
+    /// <summary>A constable who stands there, and how far his head gets from its place within so many seconds.</summary>
+    private static (NPCContainer Constable, Func<double, float> FarthestWithin) PutConstable(Ring ring)
+    {
+        var constable = ring.Spawn(Ring.Constable, 0, 6, NPCBehaviourType.QuestActor1);
+        ring.Run(1);
+        var head = constable.Presenter.ModelHelperInstance.GetBoneTransform(HumanBone.Head)!;
+        var before = head.Position;
+        return (constable, seconds =>
+        {
+            float most = 0;
+            ring.Run(seconds, () => most = MathF.Max(most, Vector3.Distance(head.Position, before)));
+            return most;
+        });
+    }
 
     private static bool IsLow(Ring ring) => ring.Yard.Actors.GetPlayerColliders().First(part => part.IsEnabled).Bounds.Size.Y < 1.2f;
 }

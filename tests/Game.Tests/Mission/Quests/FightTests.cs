@@ -372,7 +372,7 @@ public sealed class FightTests
         using var yard = Yard.WithQuests();
         yard.Begin($$"""
             { 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/Story/Plimsoll', 'at': [2, 0, 2], 'behaviourType': 'QuestActor1' }] },
-            { 'task': 'KillQuestNPCTask' }, {{jump}} { 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Team/Quest1/1' }] }
+            { 'task': 'KillQuestNPCTask' }, {{jump}} {{QuestYard.Talk}}
             """);
         var place = yard.Place;
         Beat(yard, DamageType.Blunt);
@@ -385,20 +385,19 @@ public sealed class FightTests
     [Theory, InlineData(false), InlineData(true)]
     public void A_talk_waits_for_a_passer_by_to_go_down_too_but_not_for_whom_a_lost_quest_has_taken_along(bool isLost)
     {
-        const string talk = "{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Team/Quest1/1' }] }";
         using var yard = Yard.WithQuests();
         if (isLost)
         {
             yard.Begin(Two + "{ 'task': 'KillQuestNPCTask' }");
             Beat(yard, DamageType.Blunt);
             yard.In(yard.Quests.FailCurrentQuest);
-            yard.Begin(talk);
+            yard.Begin(QuestYard.Talk);
         }
         else
         {
             int id = -1;
             yard.In(() => id = yard.Find<INPCManager>().SpawnSmartNPC("NPC/StreetGangster1", new(0, 0, 9), Quaternion.Identity));
-            yard.Begin("{ 'task': 'KillAnyNPCTask' }, " + talk);
+            yard.Begin("{ 'task': 'KillAnyNPCTask' }, " + QuestYard.Talk);
             Hit(yard, id, 999, DamageType.Blunt);
         }
         yard.Run(0.3);

@@ -14,12 +14,12 @@ public sealed class SpokenTextTests
     [InlineData("One that goes on and on without a comma and needs another breath before its end", "States States")]
     [InlineData("", "")]
     public void Marks_give_a_text_its_melody(string text, string melodies)
-        => Assert.Equal(melodies, string.Join(' ', SpokenText.Split(text, 0.06f).Select(clause => clause.Melody)));
+        => Assert.Equal(melodies, string.Join(' ', SpokenText.Split(text).Select(clause => clause.Melody)));
 
     [Fact]
     public void A_comma_is_a_short_silence_and_a_full_stop_a_longer_one()
     {
-        var clauses = SpokenText.Split("First this one, then that one. And the last one.", 0.06f);
+        var clauses = SpokenText.Split("First this one, then that one. And the last one.");
         float Silence(int i) => clauses[i + 1].Start - clauses[i].Start - clauses[i].Seconds;
 
         Assert.InRange(Silence(0), 0.1f, 0.2f);

@@ -111,9 +111,10 @@ public sealed class WallClimbAbilityController : ParameterisedAbility<WallClimbA
         if (!bottom.Found || inputs.Move.X == 0) return bottom;
         // An inner corner lies ahead, or the wall bends away. Where it goes on, he has only felt the side of a ledge or a pier.
         var corner = Feel(inputs.Move.X > 0 ? Feeler.Right : Feeler.Left);
+        if (corner.Found) return corner;
         var beyond = Feel(inputs.Move.X > 0 ? Feeler.BeyondRightSide : Feeler.BeyondLeftSide);
-        bool goesOn = beyond.Found && Vector3.Dot(beyond.Normal, bottom.Normal) > SameWall;
-        if (!corner.Found && !goesOn) corner = Feel(inputs.Move.X > 0 ? Feeler.FromRightSide : Feeler.FromLeftSide);
+        if (beyond.Found && Vector3.Dot(beyond.Normal, bottom.Normal) > SameWall) return bottom;
+        corner = Feel(inputs.Move.X > 0 ? Feeler.FromRightSide : Feeler.FromLeftSide);
         return corner.Found ? corner : bottom;
     }
 

@@ -181,7 +181,6 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
 
         var place = body.Transform;
         float side = input.SprintInput ? 0 : input.Move.X, up = input.SprintInput ? 1 : input.Move.Y;
-        float gap = MathF.Min(distanceToWall, FindLedge(side, up)) - (input.SprintInput ? parameters.ClimbDistanceForRunning : parameters.ClimbDistance);
         if (input.SprintInput) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
         if (corner is { } goal)
         {
@@ -192,6 +191,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         }
         else
         {
+            float gap = MathF.Min(distanceToWall, FindLedge(side, up)) - (input.SprintInput ? parameters.ClimbDistanceForRunning : parameters.ClimbDistance);
             float rise = input.SprintInput && canSprint ? parameters.VerticalSprintSpeed : parameters.VerticalSpeed;
             // What he is about to touch holds him off, and he waits for that.
             float share = Math.Clamp(1 + gap / SlowestGap, 0, 1), approach = gap < 0 ? MathF.Max(gap * SwingGain, -SwingSpeed) : gap * parameters.HorizontalSpeed;

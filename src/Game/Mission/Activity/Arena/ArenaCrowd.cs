@@ -58,9 +58,6 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     /// <summary>Seconds from one word of the host to the next.</summary>
     private const double WordPause = 7;
 
-    /// <summary>How fast he speaks.</summary>
-    private const float SecondsPerLetter = 0.06f;
-
     private static readonly string[] Words = ["Arena/Down/1", "Arena/Down/2", "Arena/Down/3"];
 
     /// <summary>Seconds between the points of a beaten wave and the bell of the next, whose people are on their way by then.</summary>
@@ -124,7 +121,7 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
         nextWord = Clock.Now + WordPause;
         string said = Words[word++ % Words.Length];
         commonGameUIController.CreateInGameLocalisationMessage(said, MessageType.Undefined, "arena");
-        Host.Begin(SpokenText.Split(localizationManager.Translate(said), SecondsPerLetter), ("Talk/Hollis", 1), Tone.Open, isAngry: false, Clock.UnscaledNow);
+        Host.Begin(SpokenText.Split(localizationManager.Translate(said)), ("Talk/Hollis", 1), Tone.Open, isAngry: false, Clock.UnscaledNow);
     }
 
     protected override void OnFrame()

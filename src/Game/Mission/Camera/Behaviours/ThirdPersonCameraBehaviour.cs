@@ -450,7 +450,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         else roomFinder.Return();
         if (showsAll && enemy != null)
         {
-            Face(Rotations.Yaw(TurnBackTo(target, head, WayToAll(place), rotation, showingFor) * deltaTime) * rotation);
+            Face(Rotations.Yaw(TurnBackTo(target, head, WayToAll(place), rotation) * deltaTime) * rotation);
             rotation = stats.ReqRotation;
         }
         rotation = roomFinder.Turn(rotation, deltaTime);
@@ -543,15 +543,15 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>
     /// Degrees a second by which the view turns right to bring his enemies into the picture. It stops before a wall would push the camera onto him.
     /// </summary>
-    /// <param name="since">Seconds for which it has done so: it begins gently.</param>
-    private float TurnBackTo(Transform target, Vector3 head, Vector3 way, Quaternion view, float since)
+    private float TurnBackTo(Transform target, Vector3 head, Vector3 way, Quaternion view)
     {
         const float inPicture = 30, perDegree = 3, fastest = 110, easeSeconds = 0.4f, foresight = 12, leastRoom = 1.2f;
         float miss = Vectors.SignedAngle(Vector3.Transform(Vector3.UnitZ, view).Flat(), way.Flat(), Vector3.UnitY);
         var soon = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(MathF.CopySign(foresight, miss)) * view).Flat().Unit();
         if (dummy.FreeWay(target, head, soon * -leastRoom) < leastRoom) return 0;
         float missing = MathF.Max(0, MathF.Abs(miss) - inPicture);
-        return MathF.CopySign(MathF.Min(missing * perDegree, fastest * MathF.Min(1, since / easeSeconds)), miss);
+        // It begins gently.
+        return MathF.CopySign(MathF.Min(missing * perDegree, fastest * MathF.Min(1, showingFor / easeSeconds)), miss);
     }
 
     /// <summary>The way to the middle of all whom <see cref="FindEnemy"/> has found, the nearest of whom count most.</summary>

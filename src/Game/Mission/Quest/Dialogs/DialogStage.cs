@@ -31,7 +31,7 @@ namespace Halyard.Game.Mission.Quest.Dialogs;
 /// </summary>
 public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPauseChanger
 {
-    private const float SecondsPerLetter = 0.06f, UsualFaceHeight = 1.55f;
+    private const float UsualFaceHeight = 1.55f;
 
     /// <summary>Anger of a face from which on one hears it.</summary>
     private const float AudibleAnger = 0.5f;
@@ -175,9 +175,9 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
         (speaker, partner) = (isHero ? hero : present, present ?? partner);
         speaksFrom = Clock.UnscaledNow + delay;
-        speaksUntil = speaksFrom + text.Length * SecondsPerLetter;
+        speaksUntil = speaksFrom + text.Length * SpokenText.SecondsPerLetter;
         if (!isHero && !replica.IsCard) isCall = present == null && !isAtPoint;
-        Murmur.Begin(SpokenText.Split(text, SecondsPerLetter), actors.GetVoice(replica), !isHero && isCall ? Tone.Telephone : Tone.Open,
+        Murmur.Begin(SpokenText.Split(text), actors.GetVoice(replica), !isHero && isCall ? Tone.Telephone : Tone.Open,
             replica.Expression.Anger >= AudibleAnger, speaksFrom);
         speaker?.Life.Expression = replica.Expression;
         (expression, ShowsSpeaker) = (replica.Expression, speaker != null && !looksAtPoint);

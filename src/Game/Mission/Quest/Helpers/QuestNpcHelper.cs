@@ -205,8 +205,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
-        bool isHeros = otherID == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(otherID);
-        if (isHeros || Find(ownerID) is { QuestNpcRelation: QuestNpcRelation.Enemy }) beatenAt = World.Clock.Now;
+        if (playerManager.IsHeroOrHisVehicle(otherID) || Find(ownerID) is { QuestNpcRelation: QuestNpcRelation.Enemy }) beatenAt = World.Clock.Now;
         if (Find(ownerID) is not { } somebody) return;
         somebody.IsWasKilled = true;
         StandBy(somebody, otherID);

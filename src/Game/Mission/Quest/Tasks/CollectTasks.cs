@@ -122,7 +122,7 @@ internal sealed class CollectItemFromNPCFactionTask(QuestData data) : CollectIte
 
     protected override bool Counts(int ownerID, int otherID, FractionType fraction)
     {
-        return fraction == npcFraction && (otherID == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(otherID)) && !npcAlreadyDrop.Contains(ownerID);
+        return fraction == npcFraction && playerManager.IsHeroOrHisVehicle(otherID) && !npcAlreadyDrop.Contains(ownerID);
     }
 
     protected override void Forget(int id) => npcAlreadyDrop.Add(id);

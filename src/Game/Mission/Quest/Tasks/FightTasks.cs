@@ -65,7 +65,7 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
-        if (!Counts(fraction) || (otherID != playerManager.GetPlayerID() && !playerManager.IsCarIDPlayer(otherID))) return;
+        if (!Counts(fraction) || !playerManager.IsHeroOrHisVehicle(otherID)) return;
         Count(npcKilled + 1);
         if (npcKilled == targetKillCount) FinishTask();
     }

@@ -60,7 +60,7 @@ public sealed class JumperManager : HelperManager<SimpleJumper>, IJumperManager
         {
             if (npcManager.IsNpcTransformer(id) || !lastEnteredIDs.TryAdd(id, Clock.Now)) return;
             universalDialer.Dial<IJumperReactableManager>(id).ApplyJumperForce(id, push);
-            if (id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id))
+            if (playerManager.IsHeroOrHisVehicle(id))
                 gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseJumper, 1);
         }
         soundManager.Play(jumper.JumpSound, jumper.Transform.Position, 0);

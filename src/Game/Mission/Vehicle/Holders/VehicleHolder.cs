@@ -420,7 +420,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         => Find(id) is { } vehicle && vehicle.Status.IsProvoked(IsPlayers(culprit)) ? PassOn<TOwner>(id) : null;
 
     private bool IsPlayers(int id)
-        => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.IsFlung(id);
+        => playerManager.IsHeroOrHisVehicle(id) || Depot.IsFlung(id);
 
     /// <summary>Harms a vehicle by the weight of another that runs into it.</summary>
     private void Crush(T vehicle, VehicleContainer heavy, float knock)

@@ -30,7 +30,7 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
     /// <summary>Id of the vehicle that does so, or did last.</summary>
     public int PusherID { get; private set; } = RuntimeIDUtils.UndefinedID;
 
-    /// <summary>Whether it has done so for long enough that a driver lets his car roll back.</summary>
+    /// <summary>Whether it has done so for long enough that a car of the traffic leaves its lane to be pushed.</summary>
     public bool YieldsToPush => IsPushed && Clock.Now - pushedSince > StubbornSeconds;
 
     private bool IsOnStand => info.Kind.IsRidden && this is DummyPhysicsCarPresenter;
